@@ -1,0 +1,3 @@
+export function AutomationPage() {
+  return <h1 className="p-6 text-xl font-semibold">Automation</h1>
+}

@@ -1,0 +1,3 @@
+export function DeviceInventoryPage() {
+  return <h1 className="p-6 text-xl font-semibold">Devices</h1>
+}

@@ -1,0 +1,3 @@
+export function ExtensionDetailPage() {
+  return <h1 className="p-6 text-xl font-semibold">Extension</h1>
+}

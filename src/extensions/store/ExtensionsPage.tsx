@@ -1,0 +1,3 @@
+export function ExtensionsPage() {
+  return <h1 className="p-6 text-xl font-semibold">Extensions</h1>
+}

@@ -1,0 +1,28 @@
+import tailwindcss from "@tailwindcss/vite"
+import react from "@vitejs/plugin-react"
+import { defineConfig } from "vite"
+
+const service = process.env.LOCAL_SERVICE_URL ?? "http://127.0.0.1:4010"
+const proxy = {
+  "/api/v1": { target: service, ws: true },
+  "/ai/v1": { target: service },
+  "/identitytoolkit.googleapis.com": { target: service },
+  "/securetoken.googleapis.com": { target: service },
+  "/__local": { target: service },
+}
+
+// Hosts that load the files themselves (phone, desktop shell) have no server root: they need
+// relative addresses. A browser reloads deep paths, where relative addresses would miss.
+const base = process.env.CALDRIMO_HOST === "files" ? "./" : "/"
+
+export default defineConfig({
+  base,
+  plugins: [react(), tailwindcss()],
+  resolve: { tsconfigPaths: true },
+  worker: { format: "es" },
+  optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
+  cacheDir: process.env.CALDRIMO_CACHE,
+  server: { port: 5173, proxy, hmr: process.env.CALDRIMO_HMR !== "off" },
+  preview: { port: 4173, proxy },
+  build: { target: "es2022", sourcemap: false },
+})
