@@ -1,0 +1,2 @@
+export { textsReady } from "./instance"
+export { i18n, type TextKey, type Translate, tKey, useTranslation } from "./translate"
