@@ -1,0 +1,2 @@
+export { recordActivity, registerActivityRecorder } from "./recorder"
+export type { ActivityEvent } from "./types"

@@ -1,0 +1,22 @@
+import { logger } from "@/core/log"
+import type { ActivityEvent } from "./types"
+
+type Recorder = (events: ActivityEvent[]) => Promise<void>
+
+let installed: Recorder | null = null
+
+export function registerActivityRecorder(recorder: Recorder): () => void {
+  installed = recorder
+  return () => {
+    if (installed === recorder) installed = null
+  }
+}
+
+export async function recordActivity(events: readonly ActivityEvent[]): Promise<void> {
+  if (!installed || events.length === 0) return
+  try {
+    await installed(events.map((event) => ({ ...event })))
+  } catch (error) {
+    logger.warn("[activity] no se pudo registrar actividad local", error)
+  }
+}

@@ -1,0 +1,31 @@
+export {
+  type DesktopSqliteBridge,
+  getDesktopSqliteBridge,
+  hasSqliteBackend,
+  isLocalSqliteAvailable,
+  resolveSqliteCapability,
+  type SqliteCapability,
+} from "./capability"
+export { createConnectionAdapter } from "./connectionAdapter"
+export { getSqliteConnectionManager } from "./connections"
+export { createSqlExecutor, ExclusiveExpiredError, ExclusiveTimeoutError } from "./executor"
+export { runMigrations, SchemaTooNewError } from "./migrations"
+export {
+  createNativeDb,
+  type NativeDbDeps,
+  NativeDbError,
+  type NativeDbHandle,
+  type NativeDbSpec,
+  sqliteConsistencyState,
+} from "./nativeDb"
+export type {
+  Migration,
+  SqlAdapter,
+  SqlConnection,
+  SqlConnectionManager,
+  SqlExecutor,
+  SqlRow,
+  SqlTransaction,
+  SqlValue,
+} from "./types"
+export { initWebSqlite, makeWebOnCommit } from "./web/webSqlite"
