@@ -1,0 +1,34 @@
+import { Tabs as Primitive } from "radix-ui"
+import type { ComponentProps } from "react"
+import { cn } from "../cn"
+
+export const Tabs = Primitive.Root
+export const TabsContent = Primitive.Content
+
+export function TabsList({ className, ...rest }: ComponentProps<typeof Primitive.List>) {
+  return (
+    <Primitive.List
+      className={cn(
+        "flex max-w-full gap-1 overflow-x-auto rounded-lg bg-muted p-1 scrollbar-none",
+        className,
+      )}
+      {...rest}
+    />
+  )
+}
+
+export function TabsTrigger({ className, ...rest }: ComponentProps<typeof Primitive.Trigger>) {
+  return (
+    <Primitive.Trigger
+      className={cn(
+        "inline-flex min-h-9 flex-1 items-center justify-center gap-2 rounded-md px-3 text-sm font-medium",
+        "whitespace-nowrap text-muted-foreground transition-colors duration-150 ease-calm",
+        "hover:text-foreground focus-visible:-outline-offset-2 pointer-coarse:min-h-11",
+        "data-[state=active]:bg-card data-[state=active]:text-foreground data-[state=active]:shadow-xs",
+        "disabled:pointer-events-none disabled:opacity-50 [&_svg]:size-4",
+        className,
+      )}
+      {...rest}
+    />
+  )
+}

@@ -1,0 +1,20 @@
+import { Toaster as Sonner } from "sonner"
+import { useIsDarkMode } from "../useIsDarkMode"
+
+export function Toaster() {
+  return (
+    <Sonner
+      theme={useIsDarkMode() ? "dark" : "light"}
+      position="top-center"
+      className="z-toast"
+      offset={{ top: "max(1rem, env(safe-area-inset-top))" }}
+      mobileOffset={{ top: "max(1rem, env(safe-area-inset-top))" }}
+      toastOptions={{
+        classNames: {
+          toast: "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans",
+          description: "!text-muted-foreground",
+        },
+      }}
+    />
+  )
+}

@@ -1,0 +1,57 @@
+export { cn } from "./cn"
+export { AddButton, Button, type ButtonProps, buttonVariants } from "./controls/Button"
+export { Input, Label, Textarea } from "./controls/Input"
+export {
+  SELECT_NONE_VALUE,
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectSeparator,
+  SelectTrigger,
+  SelectValue,
+} from "./controls/Select"
+export { Switch, type SwitchProps } from "./controls/Switch"
+export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
+export { ConfirmDialog } from "./feedback/ConfirmDialog"
+export { ErrorBoundary } from "./feedback/ErrorBoundary"
+export { EmptyState, ErrorState, Spinner } from "./feedback/States"
+export { Toaster } from "./feedback/Toaster"
+export {
+  buildFieldSpecSchema,
+  type FieldSpec,
+  type FieldSpecMap,
+  type FieldSpecValue,
+  type FieldSpecValues,
+  fieldSpecDefaults,
+  fieldSpecKeys,
+} from "./fields/fieldSpec"
+export { InfoPopover } from "./fields/InfoPopover"
+export { Badge } from "./surfaces/Badge"
+export {
+  Card,
+  CardContent,
+  CardDescription,
+  CardFooter,
+  CardHeader,
+  CardTitle,
+} from "./surfaces/Card"
+export {
+  Dialog,
+  DialogClose,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogOverlay,
+  DialogPortal,
+  DialogTitle,
+  DialogTrigger,
+} from "./surfaces/Dialog"
+export { InfoGlyph, type InfoSection, InfoSheet, type InfoSheetProps } from "./surfaces/InfoSheet"
+export { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from "./surfaces/Menu"
+export { PageHeader } from "./surfaces/PageHeader"
+export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"
+export { ScrollArea, ScrollBar } from "./surfaces/ScrollArea"
+export { SheetContent } from "./surfaces/Sheet"
+export { TagNotifSection } from "./surfaces/TagNotifSection"
+export { useIsDarkMode } from "./useIsDarkMode"
