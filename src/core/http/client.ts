@@ -1,0 +1,193 @@
+import axios, { type InternalAxiosRequestConfig } from "axios"
+import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
+import { logger } from "@/core/log"
+import {
+  type BoundIdentity,
+  isBoundIdentityCurrent,
+  isLikelyJwt,
+  normalizeAuthToken,
+  ownerKeyOfUser,
+  tokenStorage,
+  useAuthStore,
+} from "@/core/session"
+import { useTermsGateStore } from "@/core/terms"
+import { type HttpError, hideRequest, isHttpError } from "./httpError"
+import { assertNoLocalStage, LOCAL_STAGE_ACTIVE } from "./localStage"
+import { isLocalOnly, mayWaitForTerms } from "./model/addresses"
+import { isRefusal, isStoredToken, refreshAccessToken, sharedRenewal } from "./renewal"
+
+export interface ApiRequestOptions {
+  __caldrimoBoundIdentity?: BoundIdentity
+  __caldrimoBoundToken?: string
+  /** A failed token renewal for this request must not end the local session. */
+  __caldrimoPreserveSessionOnAuthFailure?: boolean
+  _retry?: boolean
+  _termsRetry?: boolean
+}
+
+declare module "axios" {
+  interface AxiosRequestConfig extends ApiRequestOptions {}
+}
+
+const configuredUrl = BUILD_CONFIG.API_URL ?? ""
+const useProxy4010 = isLocalServiceUrl(configuredUrl)
+const baseURL = useProxy4010 ? "/api/v1" : configuredUrl
+
+export const client = axios.create({
+  baseURL,
+  timeout: 60_000,
+  headers: {
+    "Content-Type": "application/json",
+    ...(useProxy4010 ? {} : { "bypass-tunnel-reminder": "true" }),
+  },
+})
+
+if (typeof window !== "undefined") {
+  logger.info("[api] runtime config", {
+    configuredUrl,
+    useProxy4010,
+    resolvedBaseURL: baseURL || "(empty)",
+  })
+}
+
+client.interceptors.request.use(prepare)
+client.interceptors.response.use(
+  (answer) => {
+    if (isIdentityCurrent(answer.config)) return answer
+    throw new Error("auth-identity-changed")
+  },
+  (error: unknown) => {
+    if (!isHttpError(error) || !error.config) throw error
+    const request = error.config
+    return recover(hideRequest(error), request)
+  },
+)
+
+// A call that waits for the previous user's consent would otherwise hang, and the next user would
+// meet the previous one's dialog.
+useAuthStore.subscribe((session, previous) => {
+  if (ownerKeyOfUser(session.user) !== ownerKeyOfUser(previous.user)) {
+    useTermsGateStore.getState().reset()
+  }
+})
+
+/** The persisted access token, when it looks like one. */
+export function getAuthTokenFromStorage(): string | null {
+  const token = normalizeAuthToken(tokenStorage.getToken())
+  return token && isLikelyJwt(token) ? token : null
+}
+
+/** Renews the token for a claim that has found it expired. */
+export function refreshAuthForV3(identity: BoundIdentity): Promise<string> {
+  return refreshAccessToken(client, { identity, preserve: false, token: identity.token })
+}
+
+function isIdentityCurrent(request: InternalAxiosRequestConfig): boolean {
+  return isBoundIdentityCurrent(request.__caldrimoBoundIdentity, useAuthStore.getState())
+}
+
+function prepare(request: InternalAxiosRequestConfig): InternalAxiosRequestConfig {
+  const url = request.url ?? ""
+  const { user } = useAuthStore.getState()
+  if (user) {
+    request.__caldrimoBoundIdentity ??= { tenantId: user.tenant_id, userId: user.id }
+  }
+  assertNoLocalStage()
+  if (isLocalOnly(url)) {
+    logger.error("[AREAS-GUARD-ROOMS] blocked HTTP request to local-only route", url)
+    throw new Error(`[api] Forbidden HTTP request to local-only route: ${url}`)
+  }
+  if (url.includes("/auth/firebase-token")) return request
+
+  attachToken(request)
+  if (url.includes("/devices/provision-status") || url.includes("/claim-device")) {
+    const address = `${baseURL.replace(/\/+$/, "")}/${url.replace(/^\//, "")}`
+    logger.info(`[api][provisioning] ${(request.method ?? "get").toUpperCase()} ${address}`, {
+      hasAuth: request.headers.has("Authorization"),
+    })
+  }
+  return request
+}
+
+function attachToken(request: InternalAxiosRequestConfig) {
+  const given =
+    request.__caldrimoBoundToken ||
+    request.headers.get("Authorization") ||
+    getAuthTokenFromStorage()
+  if (!given) return
+  const token = typeof given === "string" ? normalizeAuthToken(given) : null
+  if (token) request.__caldrimoBoundToken = token
+  request.headers.set("Authorization", token ? `Bearer ${token}` : given)
+}
+
+async function recover(failure: HttpError, request: InternalAxiosRequestConfig) {
+  const status = failure.response?.status
+  if (status === 403 && demandsTerms(failure) && !request._termsRetry) {
+    if (mayWaitForTerms(request.url ?? "")) return resendAfterTerms(failure, request)
+  }
+  if (status === 401) return resendAfterRenewal(failure, request)
+  throw failure
+}
+
+function demandsTerms(failure: HttpError): boolean {
+  const detail = failure.response?.data?.detail
+  return typeof detail === "object" && detail?.error_code === "terms_reaccept_required"
+}
+
+async function resendAfterTerms(failure: HttpError, request: InternalAxiosRequestConfig) {
+  const outcome = await useTermsGateStore.getState().requireReaccept()
+  if (outcome === "dropped") throw failure
+  return client({ ...request, _termsRetry: true })
+}
+
+async function resendAfterRenewal(failure: HttpError, request: InternalAxiosRequestConfig) {
+  const url = request.url ?? ""
+  if (!isIdentityCurrent(request)) throw failure
+  if (url.includes("/ai/v1")) {
+    logger.warn("[ai] 401 on non-critical AI plane — not refreshing/logging out", url)
+    throw failure
+  }
+  if (url.includes("/auth/firebase-token") || url.includes("/auth/register")) throw failure
+  if (request._retry || url.includes("/auth/refresh")) {
+    logger.error("[auth] Refresh failed or retry loop — handling local session state")
+    endSessionOf(request)
+    throw failure
+  }
+
+  const token = await renewFor(request, failure)
+  const identity = request.__caldrimoBoundIdentity && { ...request.__caldrimoBoundIdentity, token }
+  if (!isBoundIdentityCurrent(identity, useAuthStore.getState())) throw failure
+  request.headers.set("Authorization", `Bearer ${token}`)
+  return client({
+    ...request,
+    _retry: true,
+    __caldrimoBoundIdentity: identity,
+    __caldrimoBoundToken: token,
+  })
+}
+
+async function renewFor(request: InternalAxiosRequestConfig, failure: HttpError): Promise<string> {
+  try {
+    return await sharedRenewal(client, {
+      identity: request.__caldrimoBoundIdentity,
+      preserve: request.__caldrimoPreserveSessionOnAuthFailure ?? false,
+      token: request.__caldrimoBoundToken,
+    })
+  } catch (error) {
+    const reason = error instanceof Error ? error.message : ""
+    if (reason === "auth-identity-changed") throw failure
+    if (reason !== LOCAL_STAGE_ACTIVE) {
+      logger.error("[auth] Token refresh error — handling local session state", error)
+      if (isRefusal(error)) endSessionOf(request)
+    }
+    throw error
+  }
+}
+
+/** Keeps a newer session that has replaced the failed one meanwhile. */
+function endSessionOf(request: InternalAxiosRequestConfig) {
+  if (request.__caldrimoPreserveSessionOnAuthFailure) return
+  const token = request.__caldrimoBoundToken
+  if (token && !isStoredToken(token)) return
+  useAuthStore.getState().clearLocalSession()
+}

@@ -1,0 +1,33 @@
+import { type AxiosError, isAxiosError } from "axios"
+
+/** The `detail` of a failed answer: a message for the user, or an object naming the failure. */
+export type ApiErrorDetail = string | { error_code?: string; [member: string]: unknown }
+export type HttpError = AxiosError<{ detail?: ApiErrorDetail } | undefined>
+
+export function isHttpError(error: unknown): error is HttpError {
+  return isAxiosError(error)
+}
+
+function hide(target: object, member: string, value: unknown) {
+  Object.defineProperty(target, member, { value, enumerable: false, configurable: true })
+}
+
+/** Leaves nothing in the error that would put a token or a request body into a log. */
+export function hideRequest(error: HttpError): HttpError {
+  const { url, method, __caldrimoBoundIdentity } = error.config ?? {}
+  const config = { url, method, __caldrimoBoundIdentity }
+  for (const carrier of [error, error.response]) {
+    if (!carrier) continue
+    hide(carrier, "config", config)
+    hide(carrier, "request", undefined)
+  }
+  hide(error, "toJSON", () => ({
+    name: error.name,
+    message: error.message,
+    code: error.code,
+    status: error.response?.status,
+    method,
+    url,
+  }))
+  return error
+}

@@ -1,0 +1,19 @@
+export {
+  type BoundIdentity,
+  currentBoundIdentity,
+  isBoundIdentityCurrent,
+  isLikelyJwt,
+  normalizeAuthToken,
+  ownerKey,
+  ownerKeyOfUser,
+} from "@/core/session"
+export {
+  type ApiRequestOptions,
+  client,
+  getAuthTokenFromStorage,
+  refreshAuthForV3,
+} from "./client"
+export { type ApiErrorDetail, type HttpError, isHttpError } from "./httpError"
+export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
+export { pathSegment } from "./model/addresses"
+export { refreshFlightKey } from "./renewal"

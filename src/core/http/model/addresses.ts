@@ -1,0 +1,15 @@
+export function isLocalOnly(url: string): boolean {
+  return url.includes("/rooms") || url.includes("/room-3d")
+}
+
+/** The calls with which a user accepts the terms, or leaves, can't wait for the terms. */
+export function mayWaitForTerms(url: string): boolean {
+  return !/^\/(consent|auth|account)(\/|\?|$)/.test(url)
+}
+
+/** Encodes a value that comes from a record or an address as one segment of a request path. */
+export function pathSegment(value: string): string {
+  // Addresses resolve these two, encoded or not, so they would reach another endpoint.
+  if (value === "." || value === "..") throw new Error("invalid-path-segment")
+  return encodeURIComponent(value)
+}

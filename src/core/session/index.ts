@@ -1,0 +1,17 @@
+export {
+  type FirebaseAuth,
+  firebaseAuth,
+  NativeAuthService,
+  signOutFirebaseSession,
+} from "./firebaseSession"
+export {
+  type AuthUser,
+  type BoundIdentity,
+  isBoundIdentityCurrent,
+  ownerKey,
+  ownerKeyOfUser,
+  type Session,
+} from "./model/identity"
+export { isLikelyJwt, normalizeAuthToken } from "./model/token"
+export { tokenStorage } from "./sessionDocument"
+export { type AuthState, currentBoundIdentity, useAuthStore } from "./store"

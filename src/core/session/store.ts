@@ -1,0 +1,69 @@
+import { create } from "zustand"
+import {
+  type AuthUser,
+  type BoundIdentity,
+  boundIdentityOf,
+  type Session,
+  SIGNED_OUT,
+} from "./model/identity"
+import { readSessionDocument, SESSION_KEY, writeSessionDocument } from "./sessionDocument"
+import { signOutEverywhere } from "./signOutEverywhere"
+
+export interface AuthState extends Session {
+  setAuth(user: AuthUser, token: string, refreshToken?: string, firebaseUid?: string): void
+  setUser(user: AuthUser): void
+  setToken(token: string): void
+  clearLocalSession(): void
+  logout(): void
+  /** Revokes the session on the service first; false when the session stays. */
+  logoutGlobal(): Promise<boolean>
+}
+
+export const useAuthStore = create<AuthState>((set, get) => {
+  function change(members: Partial<Session>) {
+    const { user, token, refreshToken, firebaseUid, isAuthenticated } = { ...get(), ...members }
+    // Subscribers send requests, and those take their token from the stored document.
+    writeSessionDocument({ user, token, refreshToken, firebaseUid, isAuthenticated })
+    set(members)
+  }
+  const clearLocalSession = () => change(SIGNED_OUT)
+  let signingOut: Promise<boolean> | null = null
+
+  return {
+    ...restoredSession(),
+    setAuth: (user, token, refreshToken, firebaseUid) =>
+      change({
+        user,
+        token,
+        refreshToken: refreshToken ?? null,
+        firebaseUid: firebaseUid ?? null,
+        isAuthenticated: true,
+      }),
+    setUser: (user) => change({ user }),
+    setToken: (token) => change({ token }),
+    clearLocalSession,
+    logout: clearLocalSession,
+    logoutGlobal() {
+      signingOut ??= signOutEverywhere(get).finally(() => {
+        signingOut = null
+      })
+      return signingOut
+    },
+  }
+})
+
+function restoredSession(): Session {
+  return { ...SIGNED_OUT, ...readSessionDocument() }
+}
+
+// Another tab renewed the token, signed out or signed in: going on with this tab's copy would use
+// a replaced token and write the ended session back.
+if (typeof window !== "undefined") {
+  window.addEventListener("storage", (event) => {
+    if (event.key === SESSION_KEY || event.key === null) useAuthStore.setState(restoredSession())
+  })
+}
+
+export function currentBoundIdentity(): BoundIdentity | null {
+  return boundIdentityOf(useAuthStore.getState())
+}

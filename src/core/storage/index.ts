@@ -1,0 +1,1 @@
+export { kvStorage } from "./kvStorage"

@@ -1,0 +1,1 @@
+export { type TermsOutcome, useTermsGateStore } from "./store"
