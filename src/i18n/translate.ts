@@ -1,8 +1,33 @@
 import type { i18n as I18next } from "i18next"
 import { useTranslation as useI18nextTranslation } from "react-i18next"
 import { instance } from "./instance"
+import type en from "./locales/en"
 
-export type TextKey = string
+type PathsOf<Texts> = {
+  [Name in keyof Texts & string]: Texts[Name] extends string
+    ? Name
+    : `${Name}.${PathsOf<Texts[Name]>}`
+}[keyof Texts & string]
+
+// Looked up by screens but held by no table, or by the Spanish one alone: the text at the call shows.
+type TableLessKey =
+  | `ai_chat.panel_${"history" | "autotasks" | "templates" | "settings"}`
+  | "ai_chat.context_receipt.cost"
+  | "ai_chat.daily_model_downgrade"
+  | "alarms.group_co2_empty"
+  | `consent.${"newsletter" | "partnerOffers"}.${"title" | "desc"}`
+  | "velkor_fan.exits.fan_follow_description"
+  | `velkor_fan.general.preset_${"create" | "apply" | "save" | "rename" | "delete"}_failed`
+
+// Families whose last part is an identifier of the service or the controller.
+type OpenKey =
+  | `extensions.category_${string}`
+  | `logic.cat_${string}`
+  | `nav.${string}`
+  | `settings.profile_role_${string}`
+  | `tags.entity.${string}`
+
+export type TextKey = PathsOf<typeof en> | TableLessKey | OpenKey
 
 type Values = Record<string, unknown>
 
@@ -17,5 +42,5 @@ export function useTranslation(): { t: Translate; i18n: Texts } {
   return { t: t as unknown as Translate, i18n }
 }
 
-/** For keys that come from outside, such as the service's; a key no table holds shows its default. */
+/** For whole keys that arrive from outside, such as the service's. */
 export const tKey = (path: string) => path as TextKey

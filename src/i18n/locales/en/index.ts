@@ -1,1 +1,85 @@
-export default {}
+import activity from "./activity.json"
+import admin from "./admin.json"
+import ai_chat from "./ai_chat.json"
+import alarms from "./alarms.json"
+import areas from "./areas.json"
+import branding from "./branding.json"
+import common from "./common.json"
+import consent from "./consent.json"
+import controls from "./controls.json"
+import credits from "./credits.json"
+import dashboard from "./dashboard.json"
+import device from "./device.json"
+import experts from "./experts.json"
+import extensions from "./extensions.json"
+import feeding_chart from "./feeding_chart.json"
+import history from "./history.json"
+import inventory from "./inventory.json"
+import logic from "./logic.json"
+import marketing from "./marketing.json"
+import modules from "./modules.json"
+import nav from "./nav.json"
+import notifications from "./notifications.json"
+import ombrix from "./ombrix.json"
+import onboarding from "./onboarding.json"
+import organizer from "./organizer.json"
+import overview from "./overview.json"
+import permissions from "./permissions.json"
+import provisioning from "./provisioning.json"
+import push from "./push.json"
+import roles from "./roles.json"
+import room3d from "./room3d.json"
+import rooms from "./rooms.json"
+import schedule_ai from "./schedule_ai.json"
+import settings from "./settings.json"
+import shops from "./shops.json"
+import simulator from "./simulator.json"
+import status from "./status.json"
+import tags from "./tags.json"
+import triggers from "./triggers.json"
+import velkor_fan from "./velkor_fan.json"
+import welcome from "./welcome.json"
+
+export default {
+  settings,
+  nav,
+  dashboard,
+  rooms,
+  velkor_fan,
+  provisioning,
+  ai_chat,
+  organizer,
+  logic,
+  tags,
+  schedule_ai,
+  inventory,
+  alarms,
+  controls,
+  triggers,
+  device,
+  history,
+  activity,
+  experts,
+  overview,
+  areas,
+  room3d,
+  welcome,
+  onboarding,
+  common,
+  notifications,
+  status,
+  push,
+  marketing,
+  consent,
+  credits,
+  extensions,
+  ombrix,
+  simulator,
+  shops,
+  modules,
+  admin,
+  roles,
+  permissions,
+  branding,
+  feeding_chart,
+}
