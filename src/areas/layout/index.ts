@@ -1,0 +1,28 @@
+export {
+  createEmptyLayout,
+  layoutObjectIds,
+  normalizeRoomLayout,
+  readStoredLayout,
+  toStoredLayout,
+} from "./model/normalize"
+export {
+  BINDABLE_OUTPUTS,
+  type BindableOutput,
+  isBindableOutput,
+  normalizeAirRole,
+  normalizeOutputBinding,
+  type OutputBinding,
+} from "./model/outputBinding"
+export {
+  type AirRole,
+  type Point2,
+  type Point3,
+  ROOM_SURFACES,
+  type RoomCable,
+  type RoomDecoration,
+  type RoomDimensions,
+  type RoomLayout,
+  type RoomObject,
+  type RoomSurface,
+  type StoredRoomLayout,
+} from "./model/roomLayout"

@@ -1,0 +1,18 @@
+export type { AreasRepositories } from "@/areas/database"
+export {
+  checkpointAreas,
+  closeAreas,
+  getAreasNativeHandles,
+  getAreasRepositories,
+  installAreasIdentityLifecycle,
+  openAreasAtBoot,
+} from "./areasRuntime"
+export type { AreasOpenEnv } from "./environment"
+export { type LocalRoom, toLocalRoom } from "./localRoom"
+export { type AreasStatus, useAreasStatusStore } from "./status"
+export { type LocalRoomName, useLocalRoomNames } from "./useLocalRoomNames"
+export {
+  AREAS_REPOSITORIES_UNAVAILABLE,
+  type AreasSource,
+  useLocalRooms,
+} from "./useLocalRooms"
