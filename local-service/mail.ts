@@ -1,0 +1,23 @@
+import { issueToken } from "./tokens"
+import type { World } from "./world"
+
+const SUBJECTS = {
+  "verify-email": "Confirm your e-mail address",
+  "reset-password": "Choose a new password",
+}
+
+/** Nothing leaves this machine: the mail stands in the log and can be read by tests. */
+export function sendMail(
+  world: World,
+  kind: keyof typeof SUBJECTS,
+  to: string,
+  lang: string,
+  origin: string,
+) {
+  const account = world.accounts.find((candidate) => candidate.email === to)
+  if (!account) return
+  const code = issueToken("firebase", account.uid, { purpose: kind })
+  const link = `${origin}/__local/${kind}?code=${code}`
+  world.mails.push({ to, subject: SUBJECTS[kind], lang, link, sent_at: new Date().toISOString() })
+  if (!process.env.VITEST) console.log(`Mail to ${to}: ${SUBJECTS[kind]}\n  ${link}`)
+}
