@@ -1,6 +1,6 @@
 import { AlertDialog } from "radix-ui"
 import { type ReactNode, useState } from "react"
-import { useTranslation } from "react-i18next"
+import { useTranslation } from "@/i18n"
 import { Button, buttonVariants } from "../controls/Button"
 import { Spinner } from "./States"
 
@@ -9,8 +9,8 @@ type ConfirmDialogProps = {
   onOpenChange: (open: boolean) => void
   title: ReactNode
   description?: ReactNode
-  confirmLabel?: ReactNode
-  cancelLabel?: ReactNode
+  confirmLabel: ReactNode
+  cancelLabel: ReactNode
   destructive?: boolean
   /** While its promise is pending the dialog waits; when it rejects the dialog stays and says so. */
   onConfirm: () => unknown
@@ -69,7 +69,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
               disabled={state === "pending"}
               className={buttonVariants({ variant: "outline" })}
             >
-              {props.cancelLabel ?? t("common.cancel", "Cancel")}
+              {props.cancelLabel}
             </AlertDialog.Cancel>
             <Button
               variant={props.destructive ? "destructive" : "default"}
@@ -77,7 +77,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
               onClick={confirm}
             >
               {state === "pending" && <Spinner className="text-current" />}
-              {props.confirmLabel ?? t("common.confirm", "Confirm")}
+              {props.confirmLabel}
             </Button>
           </div>
         </AlertDialog.Content>

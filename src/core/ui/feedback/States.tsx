@@ -1,6 +1,6 @@
 import { RotateCw, TriangleAlert } from "lucide-react"
 import type { ReactNode } from "react"
-import { useTranslation } from "react-i18next"
+import { useTranslation } from "@/i18n"
 import { cn } from "../cn"
 import { Button } from "../controls/Button"
 

@@ -1,4 +1,4 @@
-import { useTranslation } from "react-i18next"
+import { useTranslation } from "@/i18n"
 import { Dialog, DialogDescription, DialogTitle, DialogTrigger } from "../surfaces/Dialog"
 import { InfoGlyph, type InfoSection } from "../surfaces/InfoSheet"
 import { SheetContent } from "../surfaces/Sheet"

@@ -1,7 +1,7 @@
 import { X } from "lucide-react"
 import { Dialog as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
-import { useTranslation } from "react-i18next"
+import { useTranslation } from "@/i18n"
 import { cn } from "../cn"
 
 export const Dialog = Primitive.Root

@@ -1,0 +1,76 @@
+import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } from "react-router"
+import { type FeatureFlags, features } from "@/core/config"
+import { defaultTabRoute } from "@/core/navigation"
+import { AppShell } from "./AppShell"
+import * as screens from "./screens"
+import { useShellAccess } from "./useShellAccess"
+import { WelcomeRoute } from "./WelcomeRoute"
+
+export type RouterMode = "browser" | "hash"
+
+export function buildRoutes(flags: FeatureFlags = features): RouteObject[] {
+  return [
+    { path: "/welcome", element: <WelcomeRoute /> },
+    {
+      path: "/",
+      element: <ShellRoute />,
+      children: [
+        { index: true, element: <DefaultTab /> },
+        { path: "rooms", element: <screens.RoomsPage /> },
+        { path: "devices", element: <screens.DeviceInventoryPage /> },
+        { path: "organizer", element: <screens.OrganizerPage /> },
+        { path: "automation", element: <screens.AutomationPage /> },
+        { path: "history", element: <screens.HistoryPage /> },
+        { path: "shops", element: <screens.ShopsGearTab /> },
+        { path: "provisioning", element: <screens.ProvisioningPage /> },
+        { path: "provisioning-v3", element: <screens.ProvisioningV3Screen /> },
+        { path: "admin", element: <screens.DeviceInventoryPage /> },
+        { path: "settings", element: <screens.SettingsPage /> },
+        { path: "overview", element: <screens.OverviewDashboard /> },
+        { path: "extensions", element: <screens.ExtensionsPage /> },
+        { path: "extensions/:slug", element: <screens.ExtensionDetailPage /> },
+        { path: "chat", element: flags.aiChat ? <screens.ChatPage /> : goTo("/overview") },
+        { path: "experts", element: flags.experts ? <screens.ExpertsPage /> : goTo("/overview") },
+        ...(flags.ombriX ? [{ path: "ombrix", element: <screens.OmbriXPage /> }] : []),
+        {
+          path: "logic",
+          element: flags.logicEngine ? <screens.LogicEnginePage /> : goTo("/automation"),
+        },
+        // Addresses of earlier versions, which bookmarks and sent links still hold.
+        { path: "branding", element: goTo("/overview") },
+        { path: "inventory", element: goTo("/shops") },
+        { path: "tags", element: goTo("/settings?section=tags") },
+        { path: "help", element: goTo("/settings") },
+        { path: "logic-engine", element: goTo("/rooms") },
+        { path: "add-device", element: goTo("/provisioning") },
+      ],
+    },
+    { path: "*", element: goTo(defaultTabRoute()) },
+  ]
+}
+
+export function createAppRouter(mode: RouterMode) {
+  const routes = [...previewRoutes(), ...buildRoutes()]
+  return mode === "hash" ? createHashRouter(routes) : createBrowserRouter(routes)
+}
+
+const goTo = (path: string) => <Navigate to={path} replace />
+
+function DefaultTab() {
+  return goTo(defaultTabRoute())
+}
+
+function ShellRoute() {
+  const { allowAppShell } = useShellAccess()
+  return allowAppShell ? <AppShell /> : goTo("/welcome")
+}
+
+function previewRoutes(): RouteObject[] {
+  if (!import.meta.env.DEV) return []
+  return [
+    {
+      path: "/preview/*",
+      lazy: async () => ({ Component: (await import("./preview/PreviewPage")).PreviewPage }),
+    },
+  ]
+}

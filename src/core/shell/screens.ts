@@ -1,0 +1,56 @@
+import { lazyScreen } from "./lazyScreen"
+
+const rooms = () => import("@/areas/list/RoomsPage").then((m) => m.RoomsPage)
+const devices = () =>
+  import("@/devices/inventory/DeviceInventoryPage").then((m) => m.DeviceInventoryPage)
+
+/** The two screens that most people open first. */
+export const prefetchScreens = () => Promise.allSettled([devices(), rooms()])
+
+export const RoomsPage = lazyScreen(rooms)
+export const DeviceInventoryPage = lazyScreen(devices)
+export const OverviewDashboard = lazyScreen(() =>
+  import("@/areas/overview/OverviewDashboard").then((m) => m.OverviewDashboard),
+)
+export const OrganizerPage = lazyScreen(() =>
+  import("@/organizer/page/OrganizerPage").then((m) => m.OrganizerPage),
+)
+export const AutomationPage = lazyScreen(() =>
+  import("@/automation/page/AutomationPage").then((m) => m.AutomationPage),
+)
+export const LogicEnginePage = lazyScreen(() =>
+  import("@/automation/logic/LogicEnginePage").then((m) => m.LogicEnginePage),
+)
+export const HistoryPage = lazyScreen(() =>
+  import("@/history/page/HistoryPage").then((m) => m.HistoryPage),
+)
+export const ExpertsPage = lazyScreen(() =>
+  import("@/history/experts/ExpertsPage").then((m) => m.ExpertsPage),
+)
+export const ShopsGearTab = lazyScreen(() =>
+  import("@/extensions/shops/ShopsGearTab").then((m) => m.ShopsGearTab),
+)
+export const ExtensionsPage = lazyScreen(() =>
+  import("@/extensions/store/ExtensionsPage").then((m) => m.ExtensionsPage),
+)
+export const ExtensionDetailPage = lazyScreen(() =>
+  import("@/extensions/store/ExtensionDetailPage").then((m) => m.ExtensionDetailPage),
+)
+export const OmbriXPage = lazyScreen(() =>
+  import("@/extensions/modules/OmbriXPage").then((m) => m.OmbriXPage),
+)
+export const ProvisioningPage = lazyScreen(() =>
+  import("@/provisioning/wizard/ProvisioningPage").then((m) => m.ProvisioningPage),
+)
+export const ProvisioningV3Screen = lazyScreen(() =>
+  import("@/provisioning/targetLink/ProvisioningV3Screen").then((m) => m.ProvisioningV3Screen),
+)
+export const SettingsPage = lazyScreen(() =>
+  import("@/settings/page/SettingsPage").then((m) => m.SettingsPage),
+)
+export const ChatPage = lazyScreen(() =>
+  import("@/assistant/chat/ChatPage").then((m) => m.ChatPage),
+)
+export const WelcomePage = lazyScreen(() =>
+  import("@/core/signIn/WelcomePage").then((m) => m.default),
+)
