@@ -1,0 +1,8 @@
+export { type AgeKey, formatAge } from "./model/age"
+export { buildLiveMetrics, type LiveMetric, type LiveMetricKey } from "./model/liveMetrics"
+export { buildDeviceViews, type DeviceView } from "./model/views"
+export { type PersistedTelemetryEntry, usePersistedTelemetryStore } from "./persistedTelemetry"
+export { useInView } from "./useInView"
+export { type LiveValues, useLiveTelemetry } from "./useLiveTelemetry"
+export { useMotionAllowed } from "./useMotionAllowed"
+export { useOverviewDevices } from "./useOverviewDevices"

@@ -1,0 +1,91 @@
+import { create } from "zustand"
+import { type PersistStorage, persist } from "zustand/middleware"
+import { kvStorage } from "@/core/storage"
+
+export interface PersistedTelemetryEntry {
+  value: unknown
+  ts: number
+}
+
+export interface TelemetryWrite {
+  viewKey: string
+  field: string
+  value: unknown
+}
+
+interface PersistedTelemetryState {
+  /** By device key, "::" and telemetry key. */
+  byKey: Readonly<Record<string, PersistedTelemetryEntry>>
+  hydrated: boolean
+  write: (viewKey: string, field: string, value: unknown) => void
+  writeMany: (writes: TelemetryWrite[]) => void
+  setHydrated: (hydrated: boolean) => void
+}
+
+type Stored = Pick<PersistedTelemetryState, "byKey">
+
+const SEPARATOR = "::"
+const SAVE_EVERY_MS = 2000
+
+/** Hundreds of devices report each second: the whole map is stored once for many of them. */
+function createDelayedStorage(): PersistStorage<Stored> {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  let save: (() => void) | undefined
+  const flush = () => {
+    clearTimeout(timer)
+    timer = undefined
+    save?.()
+    save = undefined
+  }
+  if (typeof window !== "undefined") window.addEventListener("pagehide", flush)
+  return {
+    getItem: (name) => kvStorage.get(name),
+    setItem: (name, value) => {
+      save = () => kvStorage.set(name, value)
+      timer ??= setTimeout(flush, SAVE_EVERY_MS)
+    },
+    removeItem: (name) => kvStorage.remove(name),
+  }
+}
+
+export const usePersistedTelemetryStore = create<PersistedTelemetryState>()(
+  persist(
+    (set, get) => ({
+      byKey: {},
+      hydrated: false,
+      write: (viewKey, field, value) => get().writeMany([{ viewKey, field, value }]),
+      writeMany: (writes) =>
+        set(({ byKey }) => {
+          const next = { ...byKey }
+          const ts = Date.now()
+          for (const { viewKey, field, value } of writes) {
+            next[`${viewKey}${SEPARATOR}${field}`] = { value, ts }
+          }
+          return { byKey: next }
+        }),
+      setHydrated: (hydrated) => set({ hydrated }),
+    }),
+    {
+      name: "caldrimo-telemetry-persist",
+      version: 1,
+      storage: createDelayedStorage(),
+      partialize: ({ byKey }) => ({ byKey }),
+      onRehydrateStorage: () => (state, error) => {
+        if (!error) state?.setHydrated(true)
+      },
+    },
+  ),
+)
+
+export function groupReceivedTimes(
+  byKey: PersistedTelemetryState["byKey"],
+): Record<string, Record<string, number>> {
+  const times: Record<string, Record<string, number>> = {}
+  for (const [key, { ts }] of Object.entries(byKey)) {
+    const at = key.lastIndexOf(SEPARATOR)
+    const device = key.slice(0, at)
+    times[device] ??= {}
+    times[device][key.slice(at + SEPARATOR.length)] = ts
+  }
+  return times
+}

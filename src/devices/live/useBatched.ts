@@ -1,0 +1,25 @@
+import { useCallback, useEffect, useRef } from "react"
+
+const FLUSH_MS = 200
+
+/** Gathers items and hands them over together, so that a busy list redraws a few times a second. */
+export function useBatched<Item>(onBatch: (items: Item[]) => void): (item: Item) => void {
+  const waiting = useRef<Item[]>([])
+  const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined)
+  const latest = useRef(onBatch)
+  latest.current = onBatch
+
+  useEffect(
+    () => () => {
+      clearTimeout(timer.current)
+      waiting.current = []
+    },
+    [],
+  )
+
+  return useCallback((item) => {
+    waiting.current.push(item)
+    if (waiting.current.length > 1) return
+    timer.current = setTimeout(() => latest.current(waiting.current.splice(0)), FLUSH_MS)
+  }, [])
+}

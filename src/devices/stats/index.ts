@@ -1,0 +1,18 @@
+export { fetchTelemetryStats, type TelemetryStatsRequest } from "./fetchTelemetryStats"
+export { TelemetryError, type TelemetryErrorCode } from "./model/error"
+export {
+  type CanonicalSensorKey,
+  canonicalSensorKey,
+  getSensorMeta,
+  isValidSensorValue,
+  listSensorMetaKeys,
+  type SensorMeta,
+  sensorDecimals,
+} from "./model/sensors"
+export {
+  normalizeIsoTimestamp,
+  type SensorSeries,
+  statsToSeries,
+  type TelemetryStats,
+  type TrendPoint,
+} from "./model/series"
