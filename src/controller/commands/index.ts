@@ -1,0 +1,12 @@
+export {
+  type FwComponentId,
+  type FwOtaEvent,
+  type FwOtaPush,
+  useFwOtaEventsStore,
+} from "./fwOtaEvents"
+export {
+  type ControllerVariant,
+  filterProfileOptions,
+  variantFromDashboardId,
+} from "./model/profiles"
+export { isFan32ARestAvailable, setRelayState } from "./relay"

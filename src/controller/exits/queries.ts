@@ -1,0 +1,86 @@
+import { useQuery } from "@tanstack/react-query"
+import { z } from "zod"
+import {
+  EXIT_NUMBERS,
+  EXITS_KEYS,
+  type ExitsValues,
+  exitNameKey,
+  exitsValidationSchema,
+  GENERAL_KEYS,
+  type GeneralValues,
+  generalReportedSchema,
+  updateGeneral,
+} from "@/controller/fields"
+import {
+  fetchSetpoint,
+  type SetpointDocument,
+  setpointKey,
+  useSetpointMutation,
+  useSetpointQuery,
+} from "@/controller/setpoint"
+
+export interface ExitNamesAndProfiles {
+  names: Readonly<Record<number, string>>
+  profiles: Readonly<Record<number, string>>
+}
+
+const NOTHING_KNOWN: ExitNamesAndProfiles = Object.freeze({
+  names: Object.freeze({}),
+  profiles: Object.freeze({}),
+})
+
+function namesAndProfiles({ targets }: SetpointDocument): ExitNamesAndProfiles {
+  const names: Record<number, string> = {}
+  const profiles: Record<number, string> = {}
+  for (const n of EXIT_NUMBERS) {
+    const name = targets?.[exitNameKey(n)]
+    const profile = targets?.[`e${n}_profile`]
+    if (typeof name === "string" && name !== "") names[n] = name
+    if (typeof profile === "string") profiles[n] = profile
+  }
+  return { names, profiles }
+}
+
+export function useExitNamesAndProfiles(
+  deviceId: string | undefined,
+  enabled = true,
+  live = false,
+): ExitNamesAndProfiles {
+  const { data } = useQuery({
+    queryKey: setpointKey(deviceId ?? ""),
+    queryFn: () => fetchSetpoint(deviceId ?? ""),
+    select: namesAndProfiles,
+    enabled: enabled && Boolean(deviceId),
+    staleTime: live ? 0 : Number.POSITIVE_INFINITY,
+    refetchOnMount: live ? "always" : false,
+    refetchInterval: live ? 5000 : false,
+  })
+  return data ?? NOTHING_KNOWN
+}
+
+export const useExitNames = (deviceId: string | undefined, enabled = true) =>
+  useExitNamesAndProfiles(deviceId, enabled).names
+
+const exitsReportedSchema = z
+  .object(
+    Object.fromEntries(
+      Object.entries(exitsValidationSchema.shape).map(([key, rule]) => [
+        key,
+        /^exit\d_t\d+_o(n|ff)_[hms]$/.test(key) ? rule.and(z.int()) : rule,
+      ]),
+    ),
+  )
+  .partial()
+
+export const useExitsSetpointValues = (deviceId: string) =>
+  useSetpointQuery<ExitsValues>(deviceId, EXITS_KEYS, { schema: exitsReportedSchema })
+
+export const useGeneralSetpointValues = (deviceId: string) =>
+  useSetpointQuery<GeneralValues>(deviceId, GENERAL_KEYS, { schema: generalReportedSchema })
+
+export const useGeneralSettingsSave = (deviceId: string) =>
+  useSetpointMutation(deviceId, {
+    updateFn: updateGeneral,
+    successMessage: "General settings saved successfully",
+    errorFallback: "Failed to save General settings",
+  })

@@ -1,0 +1,100 @@
+import { useCallback, useEffect, useRef, useState } from "react"
+import type { SaveSnapshot } from "./formStore"
+import type { SetpointPatch } from "./model/document"
+
+export type AutoSaveStatus = "idle" | "saving" | "saved" | "error"
+
+export interface AutoSaveInputs<V extends object> {
+  values: V
+  isDirty: boolean
+  hasRemoteUpdatePending: boolean
+  mutation: { isPending: boolean; mutateAsync(patch: SetpointPatch): Promise<unknown> }
+  dirtyStamp: number
+  markCleanIfUnchanged(stamp: number): void
+  getSaveSnapshot?(values: V): SaveSnapshot
+  debounceMs?: number
+}
+
+const DEBOUNCE_MS = 500
+const SAVED_SHOWN_MS = 2000
+
+export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
+  const latest = useRef(inputs)
+  latest.current = inputs
+  const [status, setStatus] = useState<AutoSaveStatus>("idle")
+  const memory = useRef({
+    debounce: undefined as ReturnType<typeof setTimeout> | undefined,
+    savedShown: undefined as ReturnType<typeof setTimeout> | undefined,
+    failedStamp: undefined as number | undefined,
+    running: false,
+    again: false,
+    gone: false,
+  }).current
+
+  const save: () => Promise<void> = useCallback(async () => {
+    const now = latest.current
+    if (memory.running || now.mutation.isPending) {
+      memory.again = true
+      return
+    }
+    if (!now.isDirty || now.hasRemoteUpdatePending) return
+    const stamp = now.dirtyStamp
+    if (memory.failedStamp === stamp) return
+    const snapshot = now.getSaveSnapshot?.(now.values)
+    if (snapshot && Object.keys(snapshot.values).length === 0) return
+
+    memory.running = true
+    clearTimeout(memory.savedShown)
+    setStatus("saving")
+    try {
+      await now.mutation.mutateAsync(snapshot?.values ?? (now.values as SetpointPatch))
+      memory.failedStamp = undefined
+      // Also when the tab has gone: its form store lives on and must know what was stored.
+      if (snapshot) snapshot.markSaved()
+      else now.markCleanIfUnchanged(stamp)
+      if (memory.gone) return
+      setStatus("saved")
+      memory.savedShown = setTimeout(() => setStatus("idle"), SAVED_SHOWN_MS)
+    } catch {
+      memory.failedStamp = stamp
+      if (!memory.gone) setStatus("error")
+    } finally {
+      memory.running = false
+      // A field left while this save was running is sent now.
+      if (memory.again && !memory.gone) {
+        memory.again = false
+        memory.debounce = setTimeout(save, now.debounceMs ?? DEBOUNCE_MS)
+      }
+    }
+  }, [memory])
+
+  const triggerSave = useCallback(() => {
+    clearTimeout(memory.debounce)
+    memory.debounce = setTimeout(save, latest.current.debounceMs ?? DEBOUNCE_MS)
+  }, [memory, save])
+
+  useEffect(() => {
+    memory.gone = false
+    return () => {
+      memory.gone = true
+      clearTimeout(memory.debounce)
+      clearTimeout(memory.savedShown)
+    }
+  }, [memory])
+
+  return { triggerSave, status }
+}
+
+export function useToggleAutoSave<K extends string, Value>(
+  setValue: (key: K, value: Value) => void,
+  triggerSave: () => void,
+  enabled: boolean,
+) {
+  return useCallback(
+    (key: K, value: Value) => {
+      setValue(key, value)
+      if (enabled && typeof value === "boolean") triggerSave()
+    },
+    [setValue, triggerSave, enabled],
+  )
+}

@@ -1,0 +1,31 @@
+import { currentBoundIdentity } from "@/core/http"
+
+/** One instance for as long as the same person is signed in; the next one starts afresh. */
+export function perIdentity<T>(create: () => T): () => T {
+  let owner: string | undefined
+  let instance: T
+  return () => {
+    const identity = currentBoundIdentity()
+    const current = identity ? `${identity.tenantId}:${identity.userId}` : ""
+    if (owner !== current) {
+      instance = create()
+      owner = current
+    }
+    return instance
+  }
+}
+
+export function createDeviceStoreCache<Store>(
+  factory: (deviceId: string) => Store,
+): (deviceId: string) => Store {
+  // Unsaved edits of one person must never be sent by the next one on the same phone.
+  const stores = perIdentity(() => new Map<string, Store>())
+  return (deviceId) => {
+    if (!deviceId) throw new Error("A device ID is required for a Velkor form")
+    const known = stores().get(deviceId)
+    if (known) return known
+    const made = factory(deviceId)
+    stores().set(deviceId, made)
+    return made
+  }
+}

@@ -1,0 +1,105 @@
+import { create, type StoreApi, type UseBoundStore } from "zustand"
+import { createJSONStorage, persist } from "zustand/middleware"
+import type { SetpointPatch, SetpointValue } from "./model/document"
+import { type Fields, pick, trackEdits } from "./model/editTracking"
+
+export interface SaveSnapshot {
+  values: SetpointPatch
+  markSaved(): void
+}
+
+export interface FormFlags {
+  isDirty: boolean
+  hasRemoteUpdatePending: boolean
+  dirtyStamp: number
+}
+
+export interface FormActions<V extends object> {
+  setValue<K extends keyof V & string>(key: K, value: V[K]): void
+  reset(values: Partial<V>): void
+  hydrateReported(values: Partial<V>): void
+  markClean(): void
+  markCleanIfUnchanged(stamp: number): void
+  getSaveSnapshot(values: Partial<V>): SaveSnapshot
+}
+
+export type SetpointFormState<V extends object> = Partial<V> & FormFlags & FormActions<V>
+export type SetpointFormStore<V extends object> = UseBoundStore<StoreApi<SetpointFormState<V>>>
+
+export interface FormStoreOptions {
+  receivedOnly?: boolean
+  savePairs?: readonly (readonly [string, string])[]
+  persistKey?: string
+}
+
+export function createFormStore<V extends object>(
+  defaults: V,
+  { receivedOnly = false, savePairs = [], persistKey }: FormStoreOptions = {},
+): SetpointFormStore<V> {
+  const keys = Object.keys(defaults)
+  const tracking = trackEdits(defaults as Fields, { receivedOnly, savePairs })
+  type State = SetpointFormState<V>
+
+  const flags = (fields: Fields) => ({
+    isDirty: tracking.isDirty(fields),
+    hasRemoteUpdatePending: tracking.isUnconfirmed(fields),
+  })
+  const clean = { isDirty: false, hasRemoteUpdatePending: false }
+
+  function build(set: (partial: Partial<State>) => void, get: () => State): State {
+    const fieldsNow = () => pick(get() as Fields, keys)
+    const publish = (fields: Fields, more: Partial<FormFlags>) =>
+      set({ ...fields, ...more } as Partial<State>)
+
+    return {
+      ...(tracking.initial as Partial<V>),
+      ...clean,
+      dirtyStamp: 0,
+      setValue(key, value) {
+        tracking.edit(key, value as SetpointValue)
+        const fields = { ...fieldsNow(), [key]: value as SetpointValue }
+        publish(fields, { ...flags(fields), dirtyStamp: get().dirtyStamp + 1 })
+      },
+      reset(values) {
+        publish(tracking.reset(values as Fields), { ...clean, dirtyStamp: get().dirtyStamp + 1 })
+      },
+      hydrateReported(values) {
+        if (!receivedOnly) return get().reset(values)
+        const fields = tracking.report(fieldsNow(), values as Fields)
+        publish(fields, flags(fields))
+      },
+      markClean() {
+        tracking.settle(fieldsNow())
+        publish({}, clean)
+      },
+      markCleanIfUnchanged(stamp) {
+        if (get().dirtyStamp === stamp) get().markClean()
+      },
+      getSaveSnapshot(values) {
+        const snapshot = tracking.snapshot(values as Fields)
+        return {
+          values: snapshot.values,
+          markSaved() {
+            const fields = fieldsNow()
+            if (!snapshot.markSaved(fields)) return
+            const next = flags(fields)
+            publish({}, receivedOnly || !next.isDirty ? next : { isDirty: true })
+          },
+        }
+      },
+    }
+  }
+
+  if (!persistKey) return create<State>()((set, get) => build(set, get))
+  return create<State>()(
+    persist((set, get) => build(set, get), {
+      name: persistKey,
+      storage: createJSONStorage(() => localStorage),
+      partialize: (state) => pick(state as Fields, keys),
+      merge: (stored, current) =>
+        receivedOnly
+          ? current
+          : { ...current, ...tracking.reset({ ...(defaults as Fields), ...(stored as Fields) }), ...clean },
+    }),
+  )
+}

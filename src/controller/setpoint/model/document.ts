@@ -1,0 +1,48 @@
+export type SetpointValue = number | boolean | string
+
+export type SetpointPatch = Record<string, SetpointValue>
+
+export interface SetpointDocument {
+  /** What was last asked for through the service. */
+  targets: Record<string, SetpointValue | null>
+  /** What the controller itself last reported. */
+  reported_targets?: Record<string, SetpointValue | null>
+}
+
+export interface SetpointReply {
+  command_ids?: string[]
+}
+
+interface SliceSchema {
+  safeParse(value: unknown): {
+    success: boolean
+    error?: { issues: readonly { path: readonly PropertyKey[] }[] }
+  }
+}
+
+/**
+ * The reported values of `keys` that are known and valid. A key that is missing here is unknown:
+ * a default in its place could be mistaken for what the controller does.
+ */
+export function receivedSlice(
+  document: SetpointDocument | undefined,
+  keys: readonly string[],
+  schema?: SliceSchema,
+): SetpointPatch {
+  const reported = document?.reported_targets
+  if (!reported) return {}
+  const slice: SetpointPatch = {}
+  for (const key of keys) {
+    const value = reported[key]
+    if (value === undefined || value === null) continue
+    if (typeof value === "number" && !Number.isFinite(value)) continue
+    slice[key] = value
+  }
+  const checked = schema?.safeParse(slice)
+  for (const { path } of checked?.error?.issues ?? []) {
+    const key = path[0]
+    if (typeof key !== "string") return {}
+    delete slice[key]
+  }
+  return slice
+}

@@ -1,0 +1,133 @@
+import type { SetpointPatch, SetpointValue } from "./document"
+
+export type Fields = Record<string, SetpointValue | undefined>
+
+export interface TrackingOptions {
+  /** Fields start unknown and are filled only from the controller's reports. */
+  receivedOnly: boolean
+  savePairs: readonly (readonly [string, string])[]
+}
+
+export interface TrackedSnapshot {
+  values: SetpointPatch
+  /** Takes the fields as they are when the save is done; false when a reset made it void. */
+  markSaved(fields: Fields): boolean
+}
+
+/**
+ * Reconciles what the user types, what was saved and what the controller reports. It keeps the
+ * bookkeeping only; the fields themselves belong to the caller, who passes them in.
+ */
+export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: TrackingOptions) {
+  const keys = Object.keys(defaults)
+  const initial: Fields = receivedOnly
+    ? Object.fromEntries(keys.map((key) => [key, undefined]))
+    : { ...defaults }
+  let reported = initial
+  let baseline: Fields = { ...initial }
+  const awaiting = new Map<string, SetpointValue>()
+  const edited = new Set<string>()
+  const savedGeneration = new Map<string, number>()
+  const sentGeneration = new Map<string, number>()
+  let snapshots = 0
+  let epoch = 0
+
+  const saveIsRunning = (key: string) =>
+    (sentGeneration.get(key) ?? 0) > (savedGeneration.get(key) ?? 0)
+
+  function patchFor(values: Fields): SetpointPatch {
+    const changed = keys.filter(
+      (key) => edited.has(key) && key in values && !Object.is(values[key], baseline[key]),
+    )
+    const chosen = new Set(changed)
+    for (const pair of savePairs) {
+      if (receivedOnly) {
+        if (!pair.every((key) => Number.isFinite(values[key])))
+          for (const key of pair) chosen.delete(key)
+      } else if (pair.some((key) => chosen.has(key)) && pair.every((key) => key in values)) {
+        for (const key of pair) chosen.add(key)
+      }
+    }
+    const patch: SetpointPatch = {}
+    for (const key of keys) {
+      const value = values[key]
+      if (chosen.has(key) && value !== undefined) patch[key] = value
+    }
+    return patch
+  }
+
+  return {
+    initial,
+
+    edit(key: string, value: SetpointValue | undefined): void {
+      const backToBaseline = receivedOnly && Object.is(value, baseline[key]) && !saveIsRunning(key)
+      if (backToBaseline) edited.delete(key)
+      else edited.add(key)
+    },
+
+    reset(values: Fields): Fields {
+      baseline = { ...initial, ...pick(values, keys) }
+      reported = { ...baseline }
+      awaiting.clear()
+      edited.clear()
+      savedGeneration.clear()
+      sentGeneration.clear()
+      epoch += 1
+      return { ...baseline }
+    },
+
+    report(fields: Fields, values: Fields): Fields {
+      reported = { ...initial, ...pick(values, keys) }
+      const next: Fields = {}
+      for (const key of keys) {
+        if (awaiting.has(key) && Object.is(awaiting.get(key), reported[key])) {
+          awaiting.delete(key)
+          if (Object.is(fields[key], reported[key])) edited.delete(key)
+        }
+        baseline[key] = awaiting.has(key) ? awaiting.get(key) : reported[key]
+        next[key] = edited.has(key) ? fields[key] : baseline[key]
+      }
+      return next
+    },
+
+    settle(fields: Fields): void {
+      baseline = pick(fields, keys)
+      edited.clear()
+    },
+
+    snapshot(values: Fields): TrackedSnapshot {
+      const patch = patchFor(values)
+      const takenIn = epoch
+      snapshots += 1
+      const generation = snapshots
+      for (const key of Object.keys(patch)) sentGeneration.set(key, generation)
+      return {
+        values: patch,
+        markSaved(fields) {
+          if (takenIn !== epoch) return false
+          for (const [key, value] of Object.entries(patch)) {
+            // An older save that ends after a newer one must not bring its value back.
+            if ((savedGeneration.get(key) ?? 0) >= generation) continue
+            savedGeneration.set(key, generation)
+            baseline[key] = value
+            if (receivedOnly && !Object.is(value, reported[key])) awaiting.set(key, value)
+            else awaiting.delete(key)
+            if (Object.is(fields[key], value)) edited.delete(key)
+          }
+          return true
+        },
+      }
+    },
+
+    isDirty: (fields: Fields): boolean =>
+      [...edited].some((key) => !Object.is(fields[key], baseline[key])),
+
+    isUnconfirmed: (fields: Fields): boolean =>
+      receivedOnly &&
+      [...edited, ...awaiting.keys()].some((key) => !Object.is(fields[key], reported[key])),
+  }
+}
+
+export function pick(values: Fields, keys: readonly string[]): Fields {
+  return Object.fromEntries(keys.filter((key) => key in values).map((key) => [key, values[key]]))
+}

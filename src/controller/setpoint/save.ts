@@ -1,0 +1,117 @@
+import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import { toast } from "sonner"
+import { useDashboardTelemetryStore } from "@/devices/telemetry"
+import { i18n } from "@/i18n"
+import { fetchSetpoint } from "./client"
+import { receivedSlice, type SetpointDocument, type SetpointPatch } from "./model/document"
+
+export interface ValidationIssue {
+  code?: string
+  path: readonly PropertyKey[]
+  message: string
+}
+
+export interface ValidationError {
+  issues: readonly ValidationIssue[]
+}
+
+export interface ValidationSchema {
+  safeParse(value: unknown): { success: boolean; error?: ValidationError }
+}
+
+export interface SetpointMutationOptions {
+  updateFn(deviceId: string, patch: SetpointPatch): Promise<unknown>
+  successMessage: string
+  errorFallback: string
+  schema?: ValidationSchema
+  /** What to validate in place of the bare patch. */
+  getValidationValues?(patch: SetpointPatch): object
+  validationMessage?(error: ValidationError): string | undefined
+}
+
+export const setpointKey = (deviceId: string) => ["device", deviceId, "setpoint"] as const
+
+export function useSetpointQuery<V extends object>(
+  deviceId: string,
+  keys: readonly string[],
+  options: { schema?: ValidationSchema } = {},
+) {
+  return useQuery({
+    queryKey: setpointKey(deviceId),
+    queryFn: () => fetchSetpoint(deviceId),
+    staleTime: Number.POSITIVE_INFINITY,
+    refetchInterval: 5000,
+    select: (document: SetpointDocument) =>
+      receivedSlice(document, keys, options.schema) as Partial<V>,
+  })
+}
+
+export function isNetworkError(error: unknown): boolean {
+  if (!(error instanceof Error)) return false
+  return /network|fetch|timeout/.test(error.message) || navigator.onLine === false
+}
+
+function validate(patch: SetpointPatch, options: SetpointMutationOptions): void {
+  const checked = options.schema?.safeParse(options.getValidationValues?.(patch) ?? patch)
+  if (!checked?.error) return
+  const fields = checked.error.issues.map((issue) => issue.path.join(".")).join(", ")
+  throw new Error(
+    options.validationMessage?.(checked.error) ||
+      i18n.t("velkor_fan.validation_failed", "Validación fallida: {{fields}}", { fields }),
+  )
+}
+
+function showFailure(error: unknown, fallback: string): void {
+  const message = error instanceof Error ? error.message : fallback
+  toast.error(
+    isNetworkError(error)
+      ? i18n.t(
+          "velkor_fan.network_error",
+          "Error de red: {{message}}. Comprueba tu conexión e inténtalo de nuevo.",
+          { message },
+        )
+      : i18n.t("velkor_fan.save_failed_msg", "Error al guardar: {{message}}", { message }),
+  )
+}
+
+export async function saveSetpoint(
+  cache: QueryClient,
+  deviceId: string,
+  patch: SetpointPatch,
+  options: SetpointMutationOptions,
+): Promise<void> {
+  const live = useDashboardTelemetryStore.getState()
+  const queryKey = setpointKey(deviceId)
+  const keys = Object.keys(patch)
+  live.freeze(keys)
+  let previous: SetpointDocument | undefined
+  try {
+    // A read already on its way would lay the old values over the ones written here.
+    await cache.cancelQueries({ queryKey })
+    previous = cache.getQueryData<SetpointDocument>(queryKey)
+    if (previous) {
+      cache.setQueryData(queryKey, { ...previous, targets: { ...previous.targets, ...patch } })
+    }
+    validate(patch, options)
+    await options.updateFn(deviceId, patch)
+    toast.success(options.successMessage)
+  } catch (error) {
+    if (previous) cache.setQueryData(queryKey, previous)
+    showFailure(error, options.errorFallback)
+    throw error
+  } finally {
+    void cache.invalidateQueries({ queryKey })
+    live.unfreeze(keys)
+  }
+}
+
+export function useSetpointMutation(deviceId: string, options: SetpointMutationOptions) {
+  const cache = useQueryClient()
+  return useMutation({
+    mutationFn: (patch: SetpointPatch) => saveSetpoint(cache, deviceId, patch, options),
+    // Waiting for the network would send an old setpoint whenever the phone comes back.
+    networkMode: "always",
+  })
+}
+
+export type SetpointMutation = ReturnType<typeof useSetpointMutation>
