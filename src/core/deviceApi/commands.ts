@@ -1,0 +1,65 @@
+import { client, pathSegment } from "@/core/http"
+import type { CommandStatus, DeviceCommand, PostedCommand } from "./types"
+
+const FINAL = new Set(["success", "failed", "timeout"])
+
+export interface PollOptions {
+  intervalMs?: number
+  timeoutMs?: number
+}
+
+export class CommandPollingTimeoutError extends Error {
+  override readonly name = "CommandPollingTimeoutError"
+  readonly timeoutMs: number
+
+  constructor(timeoutMs: number) {
+    super(`Command status polling timeout (${timeoutMs}ms)`)
+    this.timeoutMs = timeoutMs
+  }
+}
+
+/** Posts a command without waiting for the controller. */
+export async function postDeviceCommand(
+  deviceId: string,
+  command: DeviceCommand,
+): Promise<PostedCommand> {
+  const { data } = await client.post(`/devices/${pathSegment(deviceId)}/commands`, command)
+  return data
+}
+
+export async function getCommandStatus(
+  deviceId: string,
+  commandId: string,
+): Promise<CommandStatus> {
+  const { data } = await client.get(
+    `/devices/${pathSegment(deviceId)}/commands/${pathSegment(commandId)}/status`,
+  )
+  return data
+}
+
+export async function pollCommandStatus(
+  deviceId: string,
+  commandId: string,
+  options: PollOptions = {},
+): Promise<CommandStatus> {
+  const intervalMs = Math.max(0, options.intervalMs ?? 1000)
+  const timeoutMs = Math.max(1, options.timeoutMs ?? 15_000)
+  const startedAt = performance.now()
+
+  for (;;) {
+    const answer = await getCommandStatus(deviceId, commandId)
+    if (FINAL.has(answer.status)) return answer
+    if (performance.now() - startedAt >= timeoutMs) throw new CommandPollingTimeoutError(timeoutMs)
+    if (intervalMs > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs))
+  }
+}
+
+/** Posts a command and waits for its end, which may well be a failure. */
+export async function sendCommand(
+  deviceId: string,
+  command: DeviceCommand,
+  options?: PollOptions,
+): Promise<CommandStatus> {
+  const { command_id } = await postDeviceCommand(deviceId, command)
+  return pollCommandStatus(deviceId, command_id, options)
+}

@@ -1,0 +1,72 @@
+import { isEndToEndMode } from "@/core/config"
+import { client, pathSegment } from "@/core/http"
+import type { DeviceRecord } from "./types"
+
+function devicePath(deviceId: string): string {
+  return `/devices/${pathSegment(deviceId)}`
+}
+
+export async function listDevices(): Promise<DeviceRecord[]> {
+  try {
+    const { data } = await client.get("/devices/mvp")
+    if (Array.isArray(data)) return data
+    return Array.isArray(data?.devices) ? data.devices : []
+  } catch (error) {
+    if (!isEndToEndMode()) throw error
+    return (await import("./demoDevices")).DEMO_DEVICES
+  }
+}
+
+export async function updateDevice(deviceId: string, body: object): Promise<void> {
+  await client.put(devicePath(deviceId), body)
+}
+
+export async function setDeviceDashboard(deviceId: string, dashboardId: string): Promise<void> {
+  await updateDevice(deviceId, { driver_config: { dashboard_id: dashboardId } })
+}
+
+export async function deleteDevice(deviceId: string): Promise<void> {
+  await client.delete(devicePath(deviceId))
+}
+
+export interface AlarmListParams {
+  active_only?: boolean
+  page?: number
+  size?: number
+}
+
+export interface AlarmPage<Alarm> {
+  items: Alarm[]
+  total?: number
+}
+
+export async function getDeviceAlarms<Alarm = unknown>(
+  deviceId: string,
+  params?: AlarmListParams,
+): Promise<AlarmPage<Alarm>> {
+  const { data } = await client.get(`${devicePath(deviceId)}/alarms`, { params })
+  return data
+}
+
+export async function ackDeviceAlarm<Answer = unknown>(
+  deviceId: string,
+  alarmId: string,
+  comment?: string,
+): Promise<Answer> {
+  const path = `${devicePath(deviceId)}/alarms/${pathSegment(alarmId)}/ack`
+  const { data } = await client.post(path, comment ? { comment } : {})
+  return data
+}
+
+export interface SetpointAnswer {
+  command_ids?: string[]
+  [member: string]: unknown
+}
+
+export async function putDeviceSetpoint(
+  deviceId: string,
+  changes: object,
+): Promise<SetpointAnswer> {
+  const { data } = await client.put(`${devicePath(deviceId)}/setpoint`, changes)
+  return data
+}

@@ -1,0 +1,67 @@
+import type { QueryClient } from "@tanstack/react-query"
+import { logger } from "@/core/log"
+import { persistedSlotOf } from "./model/record"
+import {
+  adoptLegacyCache,
+  restorePersistedReads,
+  restoreQuery,
+  savePersistedReads,
+} from "./persistedReads"
+import { bindReadCacheIdentity, currentReadCacheIdentity } from "./queryClient"
+
+const SAVE_DELAY_MS = 1000
+
+function hostStorage(): Storage | null {
+  try {
+    return window.localStorage
+  } catch {
+    logger.warn("[persisted-reads] localStorage unavailable")
+    return null
+  }
+}
+
+/** Binds the cache to the session's identity and keeps its reads; returns the way to stop. */
+export function startPersistedReads(cache: QueryClient): () => void {
+  const storage = hostStorage()
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function flush() {
+    clearTimeout(timer)
+    timer = undefined
+    const identity = currentReadCacheIdentity()
+    if (identity && storage) savePersistedReads(identity, cache, storage, Date.now())
+  }
+  function flushWhenHidden() {
+    if (document.visibilityState === "hidden") flush()
+  }
+
+  const unbind = bindReadCacheIdentity(cache, {
+    leave: flush,
+    enter(identity) {
+      if (!storage) return
+      adoptLegacyCache(identity, storage)
+      restorePersistedReads(identity, cache, storage)
+    },
+  })
+  const unwatch = cache.getQueryCache().subscribe((event) => {
+    if (!persistedSlotOf(event.query.queryKey)) return
+    const identity = currentReadCacheIdentity()
+    if (event.type === "added" && identity && storage) {
+      restoreQuery(identity, event.query, cache, storage)
+    }
+    // Restored data arrives as another kind of action, so only real answers lead to a save.
+    if (event.type === "updated" && event.action.type === "success") {
+      timer ??= setTimeout(flush, SAVE_DELAY_MS)
+    }
+  })
+  document.addEventListener("visibilitychange", flushWhenHidden)
+  window.addEventListener("pagehide", flush)
+
+  return () => {
+    document.removeEventListener("visibilitychange", flushWhenHidden)
+    window.removeEventListener("pagehide", flush)
+    unwatch()
+    unbind()
+    flush()
+  }
+}
