@@ -1,0 +1,52 @@
+export {
+  getTagCategory,
+  isTagCategory,
+  TAG_CATEGORIES,
+  type TagCategory,
+  type TagCategoryId,
+  type TagGroups,
+} from "./model/categories"
+export {
+  type EntityTags,
+  parseAutomationConfig,
+  parseDeviceConfig,
+  parseNotifConfig,
+  type TagAutomationConfig,
+  type TagCreatePayload,
+  type TagDeviceConfig,
+  type TagEntityType,
+  type TagLinkRecord,
+  type TagLinkRequest,
+  type TagMember,
+  type TagNotifConfig,
+  type TagRecord,
+  type TagUpdatePayload,
+} from "./model/records"
+export { normalizeTagName, tagSlug } from "./model/tagName"
+export {
+  groupTagsByCategory,
+  useAttachTagMutation,
+  useConnectableMasters,
+  useCreateTagMutation,
+  useDeleteTagMutation,
+  useDetachTagMutation,
+  useEntityTags,
+  useGroupedTags,
+  useMasterOf,
+  useTagMembers,
+  useTags,
+  useUpdateTagMutation,
+  visibleTagCategories,
+} from "./queries"
+export {
+  createTag,
+  deleteTag,
+  getConnectableMasters,
+  getEntityTags,
+  getMasterOf,
+  getTagMembers,
+  linkTag,
+  listTags,
+  unlinkTag,
+  updateTag,
+} from "./tagApi"
