@@ -23,7 +23,6 @@ type TableLessKey =
 type OpenKey =
   | `extensions.category_${string}`
   | `logic.cat_${string}`
-  | `nav.${string}`
   | `settings.profile_role_${string}`
   | `tags.entity.${string}`
 
