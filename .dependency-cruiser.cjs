@@ -9,7 +9,7 @@ module.exports = {
       from: { path: "^src/([^/]+/[^/]+)/" },
       to: {
         path: "^src/[^/]+/[^/]+/",
-        pathNot: ["^src/$1/", "/index\\.ts$", "^src/i18n/locales/", screens],
+        pathNot: ["^src/$1/", "/index\\.ts$", "/testing\\.ts$", "^src/i18n/locales/", screens],
       },
     },
     {
