@@ -1,16 +1,13 @@
-import { currentBoundIdentity } from "@/core/http"
+import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 
 /** One instance for as long as the same person is signed in; the next one starts afresh. */
-export function perIdentity<T>(create: () => T): () => T {
-  let owner: string | undefined
-  let instance: T
+export function perIdentity<T extends object>(create: () => T): () => T {
+  let instance: T | undefined
+  useAuthStore.subscribe((now, before) => {
+    if (ownerKeyOfUser(now.user) !== ownerKeyOfUser(before.user)) instance = undefined
+  })
   return () => {
-    const identity = currentBoundIdentity()
-    const current = identity ? `${identity.tenantId}:${identity.userId}` : ""
-    if (owner !== current) {
-      instance = create()
-      owner = current
-    }
+    instance ??= create()
     return instance
   }
 }

@@ -99,7 +99,11 @@ export function createFormStore<V extends object>(
       merge: (stored, current) =>
         receivedOnly
           ? current
-          : { ...current, ...tracking.reset({ ...(defaults as Fields), ...(stored as Fields) }), ...clean },
+          : {
+              ...current,
+              ...tracking.reset({ ...(defaults as Fields), ...(stored as Fields) }),
+              ...clean,
+            },
     }),
   )
 }

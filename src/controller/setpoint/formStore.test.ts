@@ -1,0 +1,112 @@
+import { beforeEach, describe, expect, it } from "vitest"
+import { createFormStore } from "./formStore"
+
+const defaults = { co2_setpoint: 500, disperse_min: 1, disperse_sec: 0 }
+
+const makeForm = () =>
+  createFormStore(defaults, {
+    receivedOnly: true,
+    savePairs: [["disperse_min", "disperse_sec"]],
+    persistKey: "form-under-test",
+  })
+
+describe("a form that follows its controller", () => {
+  let form: ReturnType<typeof makeForm>
+  const state = () => form.getState()
+  const save = () => state().getSaveSnapshot(state())
+
+  beforeEach(() => {
+    localStorage.clear()
+    form = makeForm()
+    state().hydrateReported({ co2_setpoint: 800 })
+  })
+
+  it("starts unknown, whatever the defaults and an older stored copy say", () => {
+    expect(state().disperse_min).toBeUndefined()
+    expect(localStorage.getItem("form-under-test")).toContain("800")
+    expect(makeForm().getState().co2_setpoint).toBeUndefined()
+  })
+
+  it("keeps a saved value until the controller reports it", () => {
+    state().setValue("co2_setpoint", 900)
+    expect(state()).toMatchObject({ isDirty: true, hasRemoteUpdatePending: true })
+    const snapshot = save()
+    expect(snapshot.values).toEqual({ co2_setpoint: 900 })
+    snapshot.markSaved()
+    expect(state()).toMatchObject({ isDirty: false, hasRemoteUpdatePending: true })
+
+    for (const stillReported of [800, 850]) {
+      state().hydrateReported({ co2_setpoint: stillReported })
+      expect(state()).toMatchObject({ co2_setpoint: 900, hasRemoteUpdatePending: true })
+    }
+    state().hydrateReported({ co2_setpoint: 900 })
+    expect(state()).toMatchObject({ co2_setpoint: 900, hasRemoteUpdatePending: false })
+    state().hydrateReported({ co2_setpoint: 1000 })
+    expect(state().co2_setpoint).toBe(1000)
+  })
+
+  it("sends nothing once the old value is back before any save", () => {
+    state().setValue("co2_setpoint", 900)
+    state().setValue("co2_setpoint", 800)
+    expect(state().isDirty).toBe(false)
+    expect(save().values).toEqual({})
+  })
+
+  it.each([
+    ["a further value", 950],
+    ["the old value again", 800],
+  ])("keeps %s that was typed while a save ran", (_, typed) => {
+    state().setValue("co2_setpoint", 900)
+    const running = save()
+    state().setValue("co2_setpoint", typed)
+    running.markSaved()
+    expect(state()).toMatchObject({ co2_setpoint: typed, isDirty: true })
+    expect(save().values).toEqual({ co2_setpoint: typed })
+  })
+
+  it("ignores an older save that ends after a newer one", () => {
+    state().setValue("co2_setpoint", 900)
+    const older = save()
+    state().setValue("co2_setpoint", 950)
+    const newer = save()
+    newer.markSaved()
+    older.markSaved()
+    expect(state()).toMatchObject({ co2_setpoint: 950, isDirty: false })
+  })
+
+  it("ignores a save that ends after the edits were discarded", () => {
+    state().setValue("co2_setpoint", 900)
+    const running = save()
+    state().reset({ co2_setpoint: 800 })
+    running.markSaved()
+    expect(state()).toMatchObject({
+      co2_setpoint: 800,
+      isDirty: false,
+      hasRemoteUpdatePending: false,
+    })
+  })
+
+  it("never sends half of a pair", () => {
+    state().hydrateReported({ disperse_min: 1 })
+    state().setValue("disperse_min", 2)
+    expect(save().values).toEqual({})
+    state().hydrateReported({ disperse_min: 1, disperse_sec: 30 })
+    expect(save().values).toEqual({ disperse_min: 2 })
+  })
+
+  it("lets an untouched field become unknown again", () => {
+    state().hydrateReported({})
+    expect(state().co2_setpoint).toBeUndefined()
+  })
+})
+
+describe("a form with a life of its own", () => {
+  it("brings back what was stored, as its clean state, and sends pairs whole", () => {
+    const options = { persistKey: "own", savePairs: [["a", "b"] as const] }
+    createFormStore({ a: 1, b: 2 }, options).getState().setValue("a", 7)
+    const form = createFormStore({ a: 1, b: 2 }, options)
+    expect(form.getState()).toMatchObject({ a: 7, b: 2, isDirty: false, dirtyStamp: 0 })
+    form.getState().setValue("b", 3)
+    expect(form.getState().getSaveSnapshot(form.getState()).values).toEqual({ a: 7, b: 3 })
+  })
+})
