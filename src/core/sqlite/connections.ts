@@ -5,7 +5,10 @@ import type { SqlConnectionManager } from "./types"
 let manager: Promise<SqlConnectionManager> | null = null
 
 export function getSqliteConnectionManager(): Promise<SqlConnectionManager> {
-  manager ??= createManager()
+  manager ??= createManager().catch((error) => {
+    manager = null
+    throw error
+  })
   return manager
 }
 

@@ -47,9 +47,7 @@ export function createDesktopConnections(bridge: DesktopSqliteBridge): SqlConnec
     },
     async createConnection(name, _encrypted, _mode, _version, readonly) {
       if (readonly) {
-        throw new Error(
-          "SQLite de escritorio: las conexiones de solo lectura no están soportadas",
-        )
+        throw new Error("SQLite de escritorio: las conexiones de solo lectura no están soportadas")
       }
       await bridge.call("create", { db: name })
       const connection = connect(name)

@@ -62,7 +62,8 @@ export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
   }
 
   async function deleteFile(connection: SqlConnection): Promise<void> {
-    if (!connection.delete) throw new NativeDbError(`${name}: freshOnOpen exige delete() en la conexión`)
+    if (!connection.delete)
+      throw new NativeDbError(`${name}: freshOnOpen exige delete() en la conexión`)
     await connection.delete()
   }
 
@@ -117,7 +118,10 @@ export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
     }
   }
 
-  async function connect(sqlite: SqlConnectionManager, recovering: boolean): Promise<SqlConnection> {
+  async function connect(
+    sqlite: SqlConnectionManager,
+    recovering: boolean,
+  ): Promise<SqlConnection> {
     if (!recovering && !closeFailed && (await sqlite.isConnection(name, false)).result) {
       return sqlite.retrieveConnection(name, false)
     }

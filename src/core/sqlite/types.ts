@@ -18,10 +18,7 @@ interface SqlStatements {
 export type SqlTransaction = SqlStatements
 
 export interface SqlExecutor extends SqlStatements {
-  exclusive<T>(
-    work: (tx: SqlTransaction) => Promise<T>,
-    options: { timeoutMs: number },
-  ): Promise<T>
+  exclusive<T>(work: (tx: SqlTransaction) => Promise<T>, options: { timeoutMs: number }): Promise<T>
 }
 
 export interface Migration {

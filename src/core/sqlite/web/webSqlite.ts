@@ -1,0 +1,84 @@
+import type { SqlConnection, SqlConnectionManager } from "../types"
+import type { WebSqlAnswer, WebSqlRequest } from "./protocol"
+
+type Call = Omit<WebSqlRequest, "id">
+type Answer = Extract<WebSqlAnswer, { ok: true }>
+
+function startWorker(): (call: Call) => Promise<Answer> {
+  const worker = new Worker(new URL("./sqliteWorker.ts", import.meta.url), { type: "module" })
+  const waiting = new Map<number, { done: (answer: Answer) => void; fail: (e: Error) => void }>()
+  let lastId = 0
+  let broken: Error | null = null
+
+  worker.onmessage = ({ data }: MessageEvent<WebSqlAnswer>) => {
+    const call = waiting.get(data.id)
+    waiting.delete(data.id)
+    if (data.ok) call?.done(data)
+    else call?.fail(new Error(data.message))
+  }
+  worker.onerror = (event) => {
+    broken = new Error(event.message || "The browser's local database didn't start")
+    for (const { fail } of waiting.values()) fail(broken)
+    waiting.clear()
+  }
+
+  return (call) =>
+    new Promise((done, fail) => {
+      if (broken) return fail(broken)
+      lastId += 1
+      waiting.set(lastId, { done, fail })
+      worker.postMessage({ ...call, id: lastId })
+    })
+}
+
+function createWebConnections(): SqlConnectionManager {
+  const call = startWorker()
+  const connections = new Map<string, SqlConnection>()
+
+  const connect = (db: string): SqlConnection => ({
+    async open() {
+      await call({ kind: "open", db })
+    },
+    execute: (sql) => call({ kind: "execute", db, sql }),
+    run: (sql, values) => call({ kind: "execute", db, sql, values }),
+    query: async (sql, values) => ({
+      values: (await call({ kind: "query", db, sql, values })).rows,
+    }),
+    async delete() {
+      await call({ kind: "delete", db })
+    },
+  })
+
+  return {
+    checkConnectionsConsistency: async () => ({ result: true }),
+    isConnection: async (name) => ({ result: connections.has(name) }),
+    isDatabase: async (name) => ({ result: (await call({ kind: "exists", db: name })).exists }),
+    async retrieveConnection(name) {
+      const connection = connections.get(name)
+      if (!connection) throw new Error(`Connection ${name} does not exist`)
+      return connection
+    },
+    async createConnection(name) {
+      if (connections.has(name)) throw new Error(`Connection ${name} already exists`)
+      const connection = connect(name)
+      connections.set(name, connection)
+      return connection
+    },
+    async closeConnection(name) {
+      await call({ kind: "close", db: name })
+      connections.delete(name)
+    },
+  }
+}
+
+let manager: SqlConnectionManager | null = null
+
+export async function initWebSqlite(): Promise<SqlConnectionManager> {
+  manager ??= createWebConnections()
+  return manager
+}
+
+/** A commit is durable when it returns here; other stores may have something left to write. */
+export function makeWebOnCommit(_sqlite: SqlConnectionManager, _name: string): () => Promise<void> {
+  return async () => undefined
+}

@@ -1,0 +1,80 @@
+import assert from "node:assert/strict"
+import type { Browser, BrowserContext, Page } from "playwright-core"
+import { servePage } from "../bundlePage"
+
+/** Two tabs share one local database; one is killed in the middle of a transaction. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const context = await browser.newContext()
+  const address = `${baseUrl}/two-tabs/`
+  await servePage(context, address, "tests/pages/localDatabase.ts")
+
+  const [first, second] = await Promise.all([openTab(context, address), openTab(context, address)])
+  await Promise.all([writeNotes(first, "first", 15), writeNotes(second, "second", 15)])
+  assert.deepEqual(await countNotes(second), { first: 15, second: 15 })
+
+  await leaveTransactionOpen(first)
+  await first.goto("chrome://crash").catch(() => undefined)
+  await writeNotes(second, "second", 1)
+  assert.deepEqual(await countNotes(second), { first: 15, second: 16 })
+
+  const third = await openTab(context, address)
+  assert.deepEqual(await countNotes(third), { first: 15, second: 16 })
+  assert.equal(await checkIntegrity(third), "ok")
+  await context.close()
+}
+
+async function openTab(context: BrowserContext, address: string): Promise<Page> {
+  const page = await context.newPage()
+  await page.goto(address)
+  await page.waitForFunction(() => "openTestStore" in window)
+  return page
+}
+
+function writeNotes(page: Page, tab: string, count: number): Promise<void> {
+  return page.evaluate(
+    async ([tab, count]) => {
+      const db = await window.openTestStore()
+      for (let note = 0; note < count; note++) {
+        await db.transaction(async (tx) => {
+          await tx.run("INSERT INTO notes (tab, body) VALUES (?, ?)", [tab, "kept"])
+        })
+      }
+    },
+    [tab, count] as const,
+  )
+}
+
+async function countNotes(page: Page): Promise<Record<string, number>> {
+  const rows = await page.evaluate(async () =>
+    (await window.openTestStore()).all<{ tab: string; notes: number }>(
+      "SELECT tab, count(*) AS notes FROM notes WHERE body = 'kept' GROUP BY tab",
+    ),
+  )
+  return Object.fromEntries(rows.map(({ tab, notes }) => [tab, notes]))
+}
+
+/** Changes more than SQLite keeps in memory, so that half of it is in the file already. */
+function leaveTransactionOpen(page: Page): Promise<void> {
+  return page.evaluate(async () => {
+    const db = await window.openTestStore()
+    await db.run("PRAGMA cache_size = 10")
+    await new Promise<void>((changed) => {
+      void db.transaction(async (tx) => {
+        await tx.run("UPDATE notes SET body = 'half done'")
+        await tx.run(
+          "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 500) " +
+            "INSERT INTO notes (tab, body) SELECT 'first', hex(randomblob(2000)) FROM n",
+        )
+        changed()
+        await new Promise(() => undefined)
+      })
+    })
+  })
+}
+
+function checkIntegrity(page: Page): Promise<unknown> {
+  return page.evaluate(
+    async () =>
+      (await (await window.openTestStore()).all("PRAGMA integrity_check"))[0]?.integrity_check,
+  )
+}
