@@ -77,6 +77,15 @@ export function getAuthTokenFromStorage(): string | null {
   return token && isLikelyJwt(token) ? token : null
 }
 
+/** The identity that an answer or a failure belongs to, which may hold a renewed token. */
+export function answeredIdentity<Sent extends BoundIdentity | undefined>(
+  answer: unknown,
+  sentAs: Sent,
+): BoundIdentity | Sent {
+  const { config } = (answer ?? {}) as { config?: ApiRequestOptions }
+  return config?.__caldrimoBoundIdentity ?? sentAs
+}
+
 /** Renews the token for a claim that has found it expired. */
 export function refreshAuthForV3(identity: BoundIdentity): Promise<string> {
   return refreshAccessToken(client, { identity, preserve: false, token: identity.token })

@@ -9,6 +9,7 @@ export {
 } from "@/core/session"
 export {
   type ApiRequestOptions,
+  answeredIdentity,
   client,
   getAuthTokenFromStorage,
   refreshAuthForV3,

@@ -14,7 +14,7 @@ export async function signOutEverywhere(session: () => AuthState): Promise<boole
 
   try {
     // The HTTP client reads this store, so it can only be loaded once the store stands.
-    const { client } = await import("@/core/http")
+    const { answeredIdentity, client } = await import("@/core/http")
     const answer = await client.post<{ revoked?: unknown } | null>(
       "/auth/logout-global",
       {},
@@ -27,7 +27,7 @@ export async function signOutEverywhere(session: () => AuthState): Promise<boole
     )
     if (answer.data?.revoked !== true) return false
 
-    const identity = answer.config.__caldrimoBoundIdentity ?? sentAs
+    const identity = answeredIdentity(answer, sentAs)
     if (!isBoundIdentityCurrent(identity, session())) return false
     await signOutFirebaseSession(identity?.firebaseUid)
     if (!isBoundIdentityCurrent(identity, session())) return false

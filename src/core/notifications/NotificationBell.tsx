@@ -1,0 +1,40 @@
+import { Bell } from "lucide-react"
+import { Badge, Button, Popover, PopoverContent, PopoverTrigger } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { NotificationList } from "./NotificationList"
+import { useNotifications } from "./useNotifications"
+
+export function NotificationBell() {
+  const { t } = useTranslation()
+  const { items, unread, isLoading, markRead } = useNotifications()
+  const title = t("notifications.title", "Notificaciones")
+
+  return (
+    <Popover>
+      <PopoverTrigger asChild>
+        <Button
+          variant="ghost"
+          size="icon"
+          className="relative rounded-full"
+          data-testid="notification-bell"
+          aria-label={title}
+        >
+          <Bell aria-hidden className="size-5" />
+          {unread > 0 && (
+            <Badge
+              variant="destructive"
+              className="tabular absolute top-0.5 right-0 h-4 min-w-4 justify-center px-1 text-[0.625rem]"
+              data-testid="notification-unread-badge"
+            >
+              {unread > 99 ? "99+" : unread}
+            </Badge>
+          )}
+        </Button>
+      </PopoverTrigger>
+      <PopoverContent side="top" align="start" className="w-80 overflow-hidden p-0">
+        <h2 className="border-b px-4 py-3 text-sm font-semibold">{title}</h2>
+        <NotificationList items={items} isLoading={isLoading} onMarkRead={markRead} />
+      </PopoverContent>
+    </Popover>
+  )
+}
