@@ -2,20 +2,14 @@ import { useQuery } from "@tanstack/react-query"
 import { useEffect, useMemo, useState } from "react"
 import { useLocalRoomNames } from "@/areas/runtime"
 import { deviceKey, listDevices } from "@/core/deviceApi"
-import { client } from "@/core/http"
 import { useLocalDevices } from "@/devices/records"
-import type { DeviceSnapshotItem } from "./model/timedValues"
 import { buildDeviceViews, type DeviceView } from "./model/views"
 import { groupReceivedTimes, usePersistedTelemetryStore } from "./persistedTelemetry"
+import { indexSnapshots, snapshotQuery } from "./snapshots"
 import { useLiveOutputs } from "./useLiveOutputs"
 import { useLiveTelemetry } from "./useLiveTelemetry"
 
 const CLOCK_MS = 5000
-
-async function fetchSnapshots(): Promise<DeviceSnapshotItem[]> {
-  const { data } = await client.get<{ items?: unknown } | null>("/devices/snapshot")
-  return Array.isArray(data?.items) ? data.items : []
-}
 
 function useFreshnessClock(): number {
   const [now, setNow] = useState(() => Date.now())
@@ -44,17 +38,8 @@ export function useOverviewDevices() {
   const list = useQuery({ queryKey: ["devices"], queryFn: listDevices, staleTime: 30_000 })
   const devices = list.data
   const viewKeys = useMemo(() => (devices ?? []).map(deviceKey), [devices])
-  const snapshot = useQuery({
-    queryKey: ["overview-v2-snapshot-items", viewKeys.join(",")],
-    queryFn: fetchSnapshots,
-    enabled: viewKeys.length > 0,
-    staleTime: 30_000,
-    refetchInterval: 60_000,
-  })
-  const snapshots = useMemo(
-    () => new Map((snapshot.data ?? []).map((item) => [String(item.device_id).trim(), item])),
-    [snapshot.data],
-  )
+  const snapshot = useQuery(snapshotQuery(viewKeys))
+  const snapshots = useMemo(() => indexSnapshots(snapshot.data), [snapshot.data])
   const telemetry = useLiveTelemetry(viewKeys)
   const outputs = useLiveOutputs(viewKeys)
   const byKey = usePersistedTelemetryStore((state) => state.byKey)

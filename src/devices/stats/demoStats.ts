@@ -1,8 +1,6 @@
 import type { TelemetryStatsRequest } from "./fetchTelemetryStats"
 import type { TelemetryStats } from "./model/series"
 
-type Scenario = "sano_estable" | "equipo_offline_3h" | "pocos_datos" | "cambio_de_hora"
-
 const HOUR_MS = 3_600_000
 
 /** Typical level by day and by night, and how far readings stray from it. */
@@ -32,8 +30,8 @@ function noise(key: string, time: number): number {
 }
 
 function isMissing(scenario: string, time: number, end: number): boolean {
-  if (scenario === ("equipo_offline_3h" satisfies Scenario)) return time > end - 3 * HOUR_MS
-  if (scenario === ("pocos_datos" satisfies Scenario)) return time < end - HOUR_MS / 2
+  if (scenario === "equipo_offline_3h") return time > end - 3 * HOUR_MS
+  if (scenario === "pocos_datos") return time < end - HOUR_MS / 2
   return false
 }
 
@@ -53,7 +51,7 @@ export function demoStats({
     const level = LEVELS[key]
     if (!level) return []
     const data = times.map((time): [string, number | null] => {
-      const shifted = scenario === ("cambio_de_hora" satisfies Scenario) && time > (from + to) / 2
+      const shifted = scenario === "cambio_de_hora" && time > (from + to) / 2
       const hour = new Date(time + (shifted ? HOUR_MS : 0)).getUTCHours()
       const typical = hour >= 6 && hour < 22 ? level.day : level.night
       const value = typical + noise(key, time) * 2 * level.spread

@@ -25,10 +25,15 @@ export function buildLiveMetrics(values: TelemetryMap, t: Translate): LiveMetric
     decimals: key === "light" ? 0 : sensorDecimals(key),
   })
   return [
-    metric("co2", read(values.co2_ppm), "ppm", t("history.co2", "CO₂")),
-    metric("temp", temperature, "°C", t("history.temp", "Temp")),
-    metric("humidity", humidity, "%", t("history.humidity", "Humidity")),
-    metric("vpd", computeVpdKpa(temperature, humidity), "kPa", t("history.vpd", "VPD")),
-    metric("light", read(values.light_pct), "%", t("history.light", "Light")),
+    metric("co2", read(values.co2_ppm), "ppm", t("history.v2.sensor_short.co2", "CO₂")),
+    metric("temp", temperature, "°C", t("history.v2.sensor_short.temp", "Temp")),
+    metric("humidity", humidity, "%", t("history.v2.sensor_short.humidity", "Humidity")),
+    metric(
+      "vpd",
+      computeVpdKpa(temperature, humidity),
+      "kPa",
+      t("history.v2.sensor_short.vpd", "VPD"),
+    ),
+    metric("light", read(values.light_pct), "%", t("history.v2.sensor_short.light", "Light")),
   ]
 }

@@ -1,0 +1,1 @@
+export { type ContextHighlight, useAiContextHighlightsStore } from "./highlightsStore"

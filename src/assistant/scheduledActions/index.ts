@@ -1,0 +1,6 @@
+export {
+  cancelScheduledAction,
+  confirmScheduledAction,
+  listScheduledActions,
+} from "./client"
+export { isScheduledActionExpired, type ScheduledAction } from "./model/scheduledAction"

@@ -1,0 +1,2 @@
+export { SidebarTagsButton } from "./SidebarTagsButton"
+export { TagMasterMembersList } from "./TagMasterMembersList"

@@ -1,0 +1,57 @@
+import { Bell, CircleAlert, Clock, type LucideIcon, TriangleAlert } from "lucide-react"
+import { Button, cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { type DeviceAlarm, readDate } from "./model/alarm"
+
+interface AlarmItemProps {
+  alarm: DeviceAlarm
+  onAck?: () => void
+  acking?: boolean
+  muted?: boolean
+}
+
+const URGENT = { Icon: TriangleAlert, tint: "bg-danger/10 text-danger" }
+const BY_SEVERITY = new Map<string, { Icon: LucideIcon; tint: string }>([
+  ["critical", URGENT],
+  ["high", URGENT],
+  ["medium", { Icon: CircleAlert, tint: "bg-warn/10 text-warn" }],
+])
+const OTHER = { Icon: Bell, tint: "bg-muted text-muted-foreground" }
+
+function clockTime(text: string | null | undefined): string {
+  return readDate(text)?.toLocaleTimeString(undefined, { hour: "2-digit", minute: "2-digit" }) ?? ""
+}
+
+export function AlarmItem({ alarm, onAck, acking = false, muted = false }: AlarmItemProps) {
+  const { t } = useTranslation()
+  const { Icon, tint } = BY_SEVERITY.get(alarm.severity ?? "") ?? OTHER
+  return (
+    <li
+      data-testid={`alarm-item-${alarm.id}`}
+      className={cn("flex items-start gap-3 rounded-xl border bg-card p-4", muted && "opacity-70")}
+    >
+      <span className={cn("flex size-10 shrink-0 items-center justify-center rounded-full", tint)}>
+        <Icon aria-hidden="true" className="size-5" />
+      </span>
+      <div className="min-w-0 flex-1">
+        <p className="flex flex-wrap items-baseline gap-x-2">
+          <span className="font-semibold break-words">{alarm.type || t("alarms.alarm")}</span>
+          <span className="text-xs font-medium tracking-wide text-muted-foreground">
+            {alarm.severity?.toUpperCase() || "—"}
+          </span>
+        </p>
+        {alarm.message && <p className="mt-1 line-clamp-3 text-sm break-words">{alarm.message}</p>}
+        <p className="tabular mt-1.5 flex items-center gap-1.5 text-xs text-muted-foreground">
+          <Clock aria-hidden="true" className="size-3.5" />
+          {clockTime(alarm.triggered_at)}
+          {alarm.resolved_at && ` ${t("alarms.resolved")} ${clockTime(alarm.resolved_at)}`}
+        </p>
+      </div>
+      {onAck && (
+        <Button variant="outline" disabled={acking} onClick={onAck}>
+          {acking ? t("alarms.acking") : t("alarms.ack")}
+        </Button>
+      )}
+    </li>
+  )
+}

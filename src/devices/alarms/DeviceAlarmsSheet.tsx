@@ -1,0 +1,134 @@
+import { useQuery } from "@tanstack/react-query"
+import { Bell, Clock, SlidersHorizontal } from "lucide-react"
+import { type ReactNode, useState } from "react"
+import {
+  Dialog,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+  SheetContent,
+  Tabs,
+  TabsContent,
+  TabsList,
+  TabsTrigger,
+} from "@/core/ui"
+import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
+import { useTranslation } from "@/i18n"
+import { ActiveAlarms, AlarmHistory } from "./AlarmLists"
+import { deviceAlarmQueries } from "./queries"
+
+interface DeviceAlarmsSheetProps {
+  /** None while no device is chosen; the sheet stays mounted and keeps its tab. */
+  deviceId: string | null | undefined
+  deviceName?: string | null
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  showAlarmConfig: boolean
+}
+
+export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
+  const { deviceId, deviceName: name, open, onOpenChange, showAlarmConfig } = props
+  const { t } = useTranslation()
+  const [tab, setTab] = useState("active")
+  const { data } = useQuery({
+    ...deviceAlarmQueries.active(deviceId ?? ""),
+    enabled: open && Boolean(deviceId) && tab === "active",
+  })
+  const alarms = data?.items ?? []
+
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <SheetContent>
+        <DialogHeader className="pr-8 text-left">
+          <DialogTitle className="flex items-center gap-2">
+            <Bell aria-hidden="true" className="size-5" />
+            {t("alarms.title", "Alarms")}
+          </DialogTitle>
+          <DialogDescription>
+            {name
+              ? t("alarms.subtitle_with_device", "Active, thresholds and history for {{name}}", {
+                  name,
+                })
+              : t("alarms.subtitle", "Active alarms, thresholds, and history")}
+          </DialogDescription>
+        </DialogHeader>
+        <Tabs value={tab} onValueChange={setTab}>
+          <TabsList>
+            <SheetTab
+              value="active"
+              icon={<Bell />}
+              label={t("alarms.tab_active", "Active")}
+              count={alarms.length}
+            />
+            <SheetTab
+              value="configure"
+              icon={<SlidersHorizontal />}
+              label={t("alarms.tab_configure", "Telemetry")}
+            />
+            <SheetTab value="history" icon={<Clock />} label={t("alarms.tab_history", "History")} />
+            <SheetTab
+              value="notifications"
+              icon={<Bell />}
+              label={t("alarms.tab_notifications", "Controles")}
+            />
+          </TabsList>
+          {deviceId && (
+            <>
+              <TabsContent value="active" className="pt-4">
+                <ActiveAlarms deviceId={deviceId} />
+              </TabsContent>
+              <TabsContent value="configure" className="pt-4">
+                {showAlarmConfig ? (
+                  <AlarmThresholdsSection
+                    deviceId={deviceId}
+                    open={open}
+                    activeAlarmTypes={alarms.flatMap((alarm) => alarm.type || [])}
+                  />
+                ) : (
+                  <p className="py-12 text-center text-sm text-muted-foreground">
+                    {t(
+                      "alarms.configure_unavailable",
+                      "Alarm configuration is not available for this device type.",
+                    )}
+                  </p>
+                )}
+              </TabsContent>
+              <TabsContent value="history" className="pt-2">
+                <AlarmHistory deviceId={deviceId} />
+              </TabsContent>
+              <TabsContent value="notifications" className="pt-4">
+                <ControlsTab deviceId={deviceId} open={open} />
+              </TabsContent>
+            </>
+          )}
+        </Tabs>
+      </SheetContent>
+    </Dialog>
+  )
+}
+
+interface SheetTabProps {
+  value: string
+  icon: ReactNode
+  label: string
+  count?: number
+}
+
+function SheetTab({ value, icon, label, count = 0 }: SheetTabProps) {
+  return (
+    <TabsTrigger
+      value={value}
+      className="basis-0 flex-col gap-1 px-1 py-1.5 text-xs sm:flex-row sm:gap-2 sm:text-sm"
+    >
+      <span className="relative">
+        {icon}
+        {count > 0 && (
+          <span className="tabular absolute -top-1.5 left-2.5 flex h-4 min-w-4 items-center justify-center rounded-full bg-destructive px-1 text-[10px] font-semibold text-destructive-foreground">
+            {count}
+          </span>
+        )}
+      </span>
+      {label}
+    </TabsTrigger>
+  )
+}

@@ -1,0 +1,20 @@
+import { queryOptions } from "@tanstack/react-query"
+import { client } from "@/core/http"
+import type { DeviceSnapshotItem } from "./model/timedValues"
+
+async function fetchSnapshots(): Promise<DeviceSnapshotItem[]> {
+  const { data } = await client.get<{ items?: unknown } | null>("/devices/snapshot")
+  return Array.isArray(data?.items) ? data.items : []
+}
+
+export const snapshotQuery = (viewKeys: readonly string[]) =>
+  queryOptions({
+    queryKey: ["overview-v2-snapshot-items", viewKeys.join(",")],
+    queryFn: fetchSnapshots,
+    enabled: viewKeys.length > 0,
+    staleTime: 30_000,
+    refetchInterval: 60_000,
+  })
+
+export const indexSnapshots = (items: readonly DeviceSnapshotItem[] | undefined) =>
+  new Map((items ?? []).map((item) => [String(item.device_id).trim(), item]))

@@ -1,0 +1,122 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import {
+  cancelScheduledAction,
+  confirmScheduledAction,
+  isScheduledActionExpired,
+  type ScheduledAction,
+} from "@/assistant/scheduledActions"
+import { type FeatureFlags, features } from "@/core/config"
+import { SEND_ONCE } from "@/core/reads"
+import { Button, cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { ScheduledActionStatusIcon, scheduledActionTint } from "./ScheduledActionStatusIcon"
+import { scheduledActionQueries } from "./scheduledActionQueries"
+
+interface DeviceScheduledActionsListProps {
+  deviceId: string
+  flags?: FeatureFlags
+}
+
+interface Answer {
+  id: string
+  send: (id: string) => Promise<ScheduledAction>
+}
+
+export function DeviceScheduledActionsList({
+  deviceId,
+  flags = features,
+}: DeviceScheduledActionsListProps) {
+  const { t } = useTranslation()
+  const queryClient = useQueryClient()
+  const { data, isPending, isError } = useQuery(scheduledActionQueries.ofDevice(deviceId))
+  const answer = useMutation({
+    mutationFn: ({ id, send }: Answer) => send(id),
+    ...SEND_ONCE,
+    onSettled: () => queryClient.invalidateQueries({ queryKey: scheduledActionQueries.all }),
+  })
+
+  if (isError) {
+    return (
+      <p role="alert" data-testid="schedule-tab-error" className="text-sm text-danger">
+        {t("schedule_ai.load_error")}
+      </p>
+    )
+  }
+  if (isPending) {
+    return (
+      <p data-testid="schedule-tab-loading" className="text-sm text-muted-foreground">
+        {t("ai_chat.loading")}
+      </p>
+    )
+  }
+  if (data.length === 0) {
+    return (
+      <p data-testid="schedule-tab-empty" className="text-sm text-muted-foreground">
+        {t("schedule_ai.empty")}
+      </p>
+    )
+  }
+  return (
+    <ul data-testid="schedule-tab-list" className="space-y-3">
+      {answer.isError && (
+        <li role="alert" data-testid="schedule-tab-act-error" className="text-sm text-danger">
+          {t("schedule_ai.update_error")}
+        </li>
+      )}
+      {data.map((action) => (
+        <ScheduledActionItem
+          key={action.scheduled_action_id}
+          action={action}
+          busy={answer.isPending && answer.variables.id === action.scheduled_action_id}
+          canConfirm={flags.aiChat}
+          onAnswer={(send) => answer.mutate({ id: action.scheduled_action_id, send })}
+        />
+      ))}
+    </ul>
+  )
+}
+
+interface ScheduledActionItemProps {
+  action: ScheduledAction
+  busy: boolean
+  canConfirm: boolean
+  onAnswer: (send: Answer["send"]) => void
+}
+
+function ScheduledActionItem({ action, busy, canConfirm, onAnswer }: ScheduledActionItemProps) {
+  const { t } = useTranslation()
+  const { scheduled_action_id: id, status } = action
+  const expired = isScheduledActionExpired(action)
+  return (
+    <li data-testid={`schedule-item-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
+      <div className="flex items-center gap-2 text-sm">
+        <ScheduledActionStatusIcon status={status} />
+        <span className="min-w-0 flex-1 font-medium break-words">{action.action_type}</span>
+        <span className={cn("shrink-0 first-letter:uppercase", scheduledActionTint(status))}>
+          {status}
+        </span>
+      </div>
+      <p className="text-sm break-words whitespace-pre-line">{action.preview_text}</p>
+      {expired && (
+        <p
+          data-testid={`schedule-item-expired-${id}`}
+          className="text-sm text-muted-foreground italic"
+        >
+          {t("schedule_ai.expired")}
+        </p>
+      )}
+      {status === "pending" && !expired && (
+        <div className="flex justify-end gap-2">
+          <Button variant="outline" disabled={busy} onClick={() => onAnswer(cancelScheduledAction)}>
+            {t("ai_chat.cancel")}
+          </Button>
+          {canConfirm && (
+            <Button disabled={busy} onClick={() => onAnswer(confirmScheduledAction)}>
+              {busy ? t("ai_chat.confirming") : t("ai_chat.confirm")}
+            </Button>
+          )}
+        </div>
+      )}
+    </li>
+  )
+}

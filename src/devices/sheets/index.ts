@@ -1,0 +1,5 @@
+export { ConnectTagsSheet } from "./ConnectTagsSheet"
+export { DeviceConnectionsButton } from "./DeviceConnections"
+export { EntityTagsGearButton } from "./EntityTagsGearButton"
+export { ScheduledActionStatusIcon } from "./ScheduledActionStatusIcon"
+export { DeviceScheduledActionsButton } from "./ScheduledActionsButton"

@@ -1,0 +1,106 @@
+import { useEffect } from "react"
+import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
+import { useGeneralForm } from "@/controller/fields"
+import { useAutoSave, withDeviceKey } from "@/controller/setpoint"
+import { Button } from "@/core/ui"
+import { useShallowSelector } from "@/devices/telemetry"
+import { useTranslation } from "@/i18n"
+import { AlarmSensorCard } from "./AlarmSensorCard"
+import {
+  ALARM_SENSOR_GROUPS,
+  ALARM_THRESHOLD_KEYS,
+  ALARM_TYPE_SENSOR,
+  type ThresholdValues,
+} from "./model/thresholds"
+import { currentUpdate } from "./model/trigger"
+import { useNotifyGroups } from "./NotifyGroupPicker"
+import { useDeviceTriggers } from "./useDeviceTriggers"
+
+interface AlarmThresholdsSectionProps {
+  deviceId: string
+  open: boolean
+  activeAlarmTypes: readonly string[]
+}
+
+function useThresholdForm(deviceId: string, open: boolean) {
+  const useForm = useGeneralForm(deviceId)
+  const form = useForm()
+  const values = useForm(
+    useShallowSelector(
+      (state): ThresholdValues =>
+        Object.fromEntries(ALARM_THRESHOLD_KEYS.map((key) => [key, state[key]])),
+    ),
+  )
+  const { data: reported } = useGeneralSetpointValues(deviceId)
+  const save = useGeneralSettingsSave(deviceId)
+  const { hydrateReported } = form
+
+  useEffect(() => {
+    if (reported && open) hydrateReported(reported)
+  }, [reported, open, hydrateReported])
+
+  const { triggerSave } = useAutoSave({
+    values,
+    isDirty: form.isDirty,
+    // The device reports a change seconds after it was saved; the next edit can't wait for that.
+    hasRemoteUpdatePending: false,
+    mutation: save,
+    dirtyStamp: form.dirtyStamp,
+    markCleanIfUnchanged: form.markCleanIfUnchanged,
+    getSaveSnapshot: form.getSaveSnapshot,
+  })
+  return { form, values, reported, triggerSave, isSaving: save.isPending }
+}
+
+export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSection({
+  deviceId,
+  open,
+  activeAlarmTypes,
+}: AlarmThresholdsSectionProps) {
+  const { t } = useTranslation()
+  const { form, values, reported, triggerSave, isSaving } = useThresholdForm(deviceId, open)
+  const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
+  const groups = useNotifyGroups(deviceId)
+  const firing = new Set(activeAlarmTypes.map((type) => ALARM_TYPE_SENSOR.get(type)))
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: only hears that focus left one of its fields
+    <section
+      data-testid="alarm-sensors-section"
+      className="space-y-3"
+      onBlur={() => reported && triggerSave()}
+    >
+      {form.hasRemoteUpdatePending && reported && (
+        <div
+          role="status"
+          className="flex items-center justify-between gap-3 rounded-xl border border-warn/40 bg-warn/10 py-1 pr-1 pl-4 text-sm"
+        >
+          {t("velkor_fan.remote_update_available")}
+          <Button variant="ghost" onClick={() => form.reset(reported)}>
+            {t("velkor_fan.reload")}
+          </Button>
+        </div>
+      )}
+      {ALARM_SENSOR_GROUPS.map((meta) => {
+        const subref = `alarm:${meta.sensor}`
+        const current = currentUpdate(rows.find((row) => row.subref === subref))
+        return (
+          <AlarmSensorCard
+            key={meta.sensor}
+            meta={meta}
+            values={values}
+            onThreshold={form.setValue}
+            masterOptions={groups}
+            currentMaster={current.master_slug}
+            active={current.active}
+            firing={firing.has(meta.sensor)}
+            disabled={isSaving || !reported}
+            notifyDisabled={!isKnown}
+            onAssign={(master_slug) => setOne({ subref, body: { ...current, master_slug } })}
+            onToggleActive={(active) => setOne({ subref, body: { ...current, active } })}
+          />
+        )
+      })}
+    </section>
+  )
+})
