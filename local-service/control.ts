@@ -1,10 +1,32 @@
+import { randomUUID } from "node:crypto"
 import { Hono } from "hono"
 import { html } from "hono/html"
+import type { Alarm } from "./endpoints/alarms"
+import { Refused } from "./endpoints/devices"
 import { notify } from "./endpoints/notifications"
 import { matchesPath } from "./faults"
 import type { User } from "./people"
+import { DEVICES, PEOPLE } from "./seed"
+import type { Values } from "./setpointRules"
+import type { Controller } from "./simulation/controller"
+import { controllerFromSeed } from "./simulation/fromSeed"
+import { reportNow, setSilent } from "./simulation/simulator"
+import { raiseAlarm } from "./simulation/thresholds"
 import { readToken } from "./tokens"
 import { fileOf, resetWorld, type World } from "./world"
+
+type Behaviour = Pick<
+  Controller,
+  "confirmAfterMs" | "restartMs" | "firmwareStepMs" | "firmwareOutcome" | "fates" | "lastReportAt"
+>
+
+export interface DeviceSwitches extends Partial<Behaviour> {
+  silent?: boolean
+  /** Fixed values by the names the controller reports: temperature, co2_ppm, wifi_rssi … */
+  readings?: Record<string, unknown>
+  /** Settings changed at the controller itself. */
+  reported?: Values
+}
 
 /** How tests and developers steer the service. tests/service.ts is its typed client. */
 export function control(world: World) {
@@ -63,6 +85,56 @@ export function control(world: World) {
   routes.post("/sockets/drop", async (c) => {
     const { user } = await c.req.json()
     for (const one of chosen(user)) world.hub.drop(one.id)
+    return c.json({})
+  })
+
+  /** By id, messaging id or name. */
+  const deviceNamed = (name: string) => {
+    const found = world.controllers.find((one) => [one.id, one.device_id, one.name].includes(name))
+    if (!found) throw new Refused(404, `No device ${name}`)
+    return found
+  }
+  routes.get("/devices/:device", (c) => {
+    const { id, device_id, name, silent, targets, reported, relays, alarms } = deviceNamed(
+      c.req.param("device"),
+    )
+    return c.json({ id, device_id, name, silent, targets, reported, relays, alarms })
+  })
+  routes.patch("/devices/:device", async (c) => {
+    const { silent, readings, reported, ...behaviour } = (await c.req.json()) as DeviceSwitches
+    const device = deviceNamed(c.req.param("device"))
+    Object.assign(device, behaviour)
+    if (reported) Object.assign(device.reported, reported)
+    if (readings) {
+      device.held = readings
+      device.heldSince = Date.now()
+    }
+    if (silent !== undefined) setSilent(world, device, silent)
+    else reportNow(world, device)
+    return c.json({})
+  })
+  routes.post("/devices/:device/alarms", async (c) => {
+    const device = deviceNamed(c.req.param("device"))
+    const alarm = (await c.req.json()) as Partial<Alarm> & Pick<Alarm, "type" | "message">
+    raiseAlarm(world, device, { ...alarm, severity: alarm.severity ?? "high" })
+    return c.json({})
+  })
+  routes.post("/devices", async (c) => {
+    const { count, reportEveryMs } = await c.req.json()
+    if (reportEveryMs) world.reportEveryMs = reportEveryMs
+    for (let index = 0; index < (count ?? 0); index++) {
+      const like = DEVICES[index % DEVICES.length]
+      if (!like || !PEOPLE[0]) continue
+      const copy = {
+        ...like,
+        id: randomUUID(),
+        device_id: `CAL-COPY${String(index).padStart(8, "0")}`,
+        tenant_id: PEOPLE[0].tenant_id,
+        name: `${like.name} ${index + 1}`,
+        silentForHours: undefined,
+      }
+      world.controllers.push(controllerFromSeed(copy, world.controllers.length))
+    }
     return c.json({})
   })
 

@@ -1,8 +1,12 @@
 import { randomUUID } from "node:crypto"
+import type { ScheduledAction } from "./endpoints/scheduledActions"
+import type { Tag, TagLink } from "./endpoints/tags"
 import type { Fault, SeenRequest } from "./faults"
 import { type Account, emptyFile, type Mail, type User, type UserFile } from "./people"
 import { Hub } from "./realtime"
-import { NEWCOMER, NOTIFICATIONS, PASSWORD, PEOPLE } from "./seed"
+import { DEVICES, NEWCOMER, NOTIFICATIONS, PASSWORD, PEOPLE, PROPOSALS, TAGGED, TAGS } from "./seed"
+import type { Controller } from "./simulation/controller"
+import { controllerFromSeed } from "./simulation/fromSeed"
 
 /** Everything the service remembers, for as long as it runs. */
 export interface World {
@@ -13,6 +17,13 @@ export interface World {
   faults: Fault[]
   requests: SeenRequest[]
   hub: Hub
+  controllers: Controller[]
+  reportEveryMs: number
+  tags: Tag[]
+  tagLinks: TagLink[]
+  scheduledActions: ScheduledAction[]
+  /** Tenant and slug of each extension that is switched on. */
+  extensions: Set<string>
 }
 
 function seededPeople(): Pick<World, "accounts" | "users" | "files"> {
@@ -49,8 +60,47 @@ function seededPeople(): Pick<World, "accounts" | "users" | "files"> {
   }
 }
 
+function seededLinks(tags: Tag[]): TagLink[] {
+  return TAGGED.flatMap(([slug, devices]) => {
+    const tag = tags.find((candidate) => candidate.slug === slug)
+    if (!tag?.tenant_id) throw new Error(`The seed has no tag ${slug}`)
+    const { tag_id, tenant_id } = tag
+    return devices.map((entity_id) => ({
+      link_id: randomUUID(),
+      tag_id,
+      tenant_id,
+      entity_type: "device",
+      entity_id,
+      entity_subref: null,
+      version: 1,
+      created_at: new Date().toISOString(),
+    }))
+  })
+}
+
 function seededWorld(): Omit<World, "hub"> {
-  return { ...seededPeople(), mails: [], faults: [], requests: [] }
+  const tags = structuredClone(TAGS)
+  const tenant_id = PEOPLE[0]?.tenant_id ?? ""
+  return {
+    ...seededPeople(),
+    mails: [],
+    faults: [],
+    requests: [],
+    controllers: DEVICES.map(controllerFromSeed),
+    reportEveryMs: 2000,
+    tags,
+    tagLinks: seededLinks(tags),
+    scheduledActions: PROPOSALS.map((proposal) => ({
+      ...proposal,
+      scheduled_action_id: randomUUID(),
+      tenant_id,
+      conversation_id: randomUUID(),
+      proposed_by: "assistant",
+      created_at: new Date().toISOString(),
+      expires_at: new Date(Date.now() + 3_600_000).toISOString(),
+    })),
+    extensions: new Set(),
+  }
 }
 
 export function createWorld(): World {

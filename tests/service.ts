@@ -1,9 +1,14 @@
+import type { DeviceSwitches } from "../local-service/control"
+import type { Alarm } from "../local-service/endpoints/alarms"
 import type { Fault, SeenRequest } from "../local-service/faults"
 import type { Mail, Notification } from "../local-service/people"
+import type { Values } from "../local-service/setpointRules"
+import type { Controller } from "../local-service/simulation/controller"
 
 /**
  * Steers a running local service. `url` is the service's own address or the app's, which passes
- * these calls on. A user is named by e-mail address; without one, everybody is meant.
+ * these calls on. A user is named by e-mail address; without one, everybody is meant. A device is
+ * named by its name or either of its ids.
  */
 export function serviceAt(url: string) {
   const call = async <Answer = unknown>(method: string, path: string, body?: object) => {
@@ -15,6 +20,9 @@ export function serviceAt(url: string) {
     if (!response.ok) throw new Error(`${method} ${path}: ${await response.text()}`)
     return (await response.json()) as Answer
   }
+
+  const change = (device: string, switches: DeviceSwitches) =>
+    call("PATCH", `/devices/${encodeURIComponent(device)}`, switches)
 
   return {
     /** Forgets everything that happened and goes back to seed.ts. */
@@ -46,6 +54,37 @@ export function serviceAt(url: string) {
     notify: (notification: Partial<Notification> & { user?: string }) =>
       call("POST", "/notifications", notification),
     dropSockets: (user?: string) => call("POST", "/sockets/drop", { user }),
+
+    device: (device: string) =>
+      call<Pick<Controller, "id" | "device_id" | "targets" | "reported" | "relays" | "alarms">>(
+        "GET",
+        `/devices/${encodeURIComponent(device)}`,
+      ),
+    /** Pulls the plug; with `forMs`, as if that long ago. */
+    silence: (device: string, forMs = 0) =>
+      change(device, { silent: true, lastReportAt: Date.now() - forMs }),
+    plugIn: (device: string) => change(device, { silent: false }),
+    /** How long the controller takes to confirm a command; null: it never does. */
+    confirmAfter: (device: string, confirmAfterMs: number | null) =>
+      change(device, { confirmAfterMs }),
+    /** Decides the results of the next commands, in order. */
+    nextCommands: (device: string, ...fates: Controller["fates"]) => change(device, { fates }),
+    /** Fixes readings (temperature, humidity, co2_ppm, wifi_rssi …); an empty object frees them. */
+    setReadings: (device: string, readings: Record<string, unknown>) =>
+      change(device, { readings }),
+    /** Somebody turns the knobs at the controller itself. */
+    changeAtDevice: (device: string, reported: Values) => change(device, { reported }),
+    firmwareUpdate: (
+      device: string,
+      firmwareOutcome: Controller["firmwareOutcome"],
+      stepMs = 700,
+    ) => change(device, { firmwareOutcome, firmwareStepMs: stepMs }),
+    restartTakes: (device: string, restartMs: number) => change(device, { restartMs }),
+    raiseAlarm: (device: string, alarm: Partial<Alarm> & Pick<Alarm, "type" | "message">) =>
+      call("POST", `/devices/${encodeURIComponent(device)}/alarms`, alarm),
+    /** More controllers for the demo tenant, and how often all of them report. */
+    addDevices: (count: number, reportEveryMs?: number) =>
+      call("POST", "/devices", { count, reportEveryMs }),
   }
 }
 

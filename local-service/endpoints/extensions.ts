@@ -1,0 +1,48 @@
+import { Hono } from "hono"
+import type { SessionEnv } from "../session"
+import type { World } from "../world"
+import { Refused } from "./devices"
+
+const CATALOGUE = [
+  {
+    slug: "ombricrop",
+    name: "OmbriCrop",
+    author: "Caldrimo",
+    description: "Plan crops from seed to harvest.",
+    category: "plants",
+    version: "1.0.0",
+    icon_url: null,
+    screenshots_json: [],
+    readme_md: "# OmbriCrop\n\nPlan crops from seed to harvest.",
+  },
+]
+
+export function extensions(world: World) {
+  const routes = new Hono<SessionEnv>()
+  const find = (slug: string, tenant: string) => {
+    const extension = CATALOGUE.find((candidate) => candidate.slug === slug)
+    if (!extension) throw new Refused(404, "Extension not found")
+    const key = `${tenant}:${slug}`
+    return { extension, key, tenant_status: world.extensions.has(key) ? "active" : "inactive" }
+  }
+  const shown = (slug: string, tenant: string) => {
+    const { extension, tenant_status } = find(slug, tenant)
+    return { ...extension, tenant_status }
+  }
+
+  routes.get("/extensions", (c) =>
+    c.json({ extensions: CATALOGUE.map(({ slug }) => shown(slug, c.get("user").tenant_id)) }),
+  )
+  routes.get("/extensions/:slug", (c) =>
+    c.json(shown(c.req.param("slug"), c.get("user").tenant_id)),
+  )
+  routes.post("/extensions/:slug/activate", (c) => {
+    world.extensions.add(find(c.req.param("slug"), c.get("user").tenant_id).key)
+    return c.json({})
+  })
+  routes.delete("/extensions/:slug/deactivate", (c) => {
+    world.extensions.delete(find(c.req.param("slug"), c.get("user").tenant_id).key)
+    return c.json({})
+  })
+  return routes
+}
