@@ -1,0 +1,1 @@
+export { RoomCanvas, type RoomCanvasProps } from "./RoomCanvas"

@@ -1,0 +1,175 @@
+import { memo, useId } from "react"
+import { canonicalDecorationId, decorationIconPath, findDecoration } from "@/areas/catalogue"
+import type { Point2, RoomDecoration, RoomLayout } from "@/areas/layout"
+import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { cn } from "@/core/ui"
+import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
+import { usePersistedTelemetryStore } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import { DECORATION_SIZE, sortDecorationsByZ } from "./model/plan"
+import {
+  formatPlanValue,
+  IMAGE_DECORATION_ID,
+  readTelemetryReference,
+  type TelemetryReference,
+  telemetryFieldsOf,
+  telemetryNodeColor,
+} from "./model/telemetryDecoration"
+import { currentPlanSize, planDeviceSize } from "./planSize"
+import "./plan.css"
+
+interface RoomPlanPreviewProps {
+  layout?: RoomLayout | null
+  backgroundImage?: string | null
+  /** The devices of the area. */
+  devices: readonly DeviceRecord[]
+  className?: string
+}
+
+/** The read-only picture of an area's plan. */
+export const RoomPlanPreview = memo(function RoomPlanPreview({
+  layout,
+  backgroundImage,
+  devices,
+  className,
+}: RoomPlanPreviewProps) {
+  const { t } = useTranslation()
+  const floorId = `plan-floor-${useId().replace(/\W/g, "")}`
+  const { width, height } = currentPlanSize()
+  const placed = devices.flatMap((device) => {
+    const at = layout?.devices[device.device_id]
+    return at ? [{ device, at }] : []
+  })
+  const decorations = sortDecorationsByZ(layout?.decorations ?? [])
+  const isEmpty = placed.length === 0 && decorations.length === 0
+  return (
+    <div
+      data-testid="room-plan-preview"
+      className={cn("plan-floor relative overflow-hidden", className)}
+    >
+      {backgroundImage && (
+        <>
+          <img
+            src={backgroundImage}
+            alt=""
+            decoding="async"
+            className="absolute inset-0 size-full object-cover opacity-90"
+          />
+          <div className="absolute inset-0 bg-black/45" />
+        </>
+      )}
+      <svg
+        aria-hidden
+        viewBox={`0 0 ${width} ${height}`}
+        className="absolute inset-0 size-full"
+        preserveAspectRatio="xMidYMid meet"
+      >
+        {!backgroundImage && (
+          <>
+            <pattern id={floorId} width="64" height="64" patternUnits="userSpaceOnUse">
+              <path d="M64 0H0V64" className="plan-tile" />
+            </pattern>
+            {/* Wider than the plan, so that a frame of another shape shows floor to its edges. */}
+            <rect
+              x={-width}
+              y={-height}
+              width={width * 3}
+              height={height * 3}
+              fill={`url(#${floorId})`}
+            />
+          </>
+        )}
+        {decorations.map((decoration) => (
+          <PlanDecoration key={decoration.id} decoration={decoration} devices={devices} />
+        ))}
+        {placed.map(({ device, at }) => (
+          <PlanDevice key={device.device_id} device={device} at={at} />
+        ))}
+      </svg>
+      {isEmpty && !backgroundImage && (
+        <p className="absolute inset-0 flex items-center justify-center text-sm text-muted-foreground">
+          {t("rooms.preview_empty", "Nothing here yet")}
+        </p>
+      )}
+    </div>
+  )
+})
+
+function PlanDecoration({
+  decoration,
+  devices,
+}: {
+  decoration: RoomDecoration
+  devices: readonly DeviceRecord[]
+}) {
+  const { catalogItemId, x, y, scale, rotation, opacity, imageUrl } = decoration
+  const telemetry = readTelemetryReference(catalogItemId)
+  if (telemetry) {
+    return <PlanValue at={decoration} reference={telemetry} color={imageUrl} devices={devices} />
+  }
+  const item = findDecoration(canonicalDecorationId(catalogItemId))
+  const picture =
+    catalogItemId === IMAGE_DECORATION_ID ? imageUrl : item && decorationIconPath(item.id)
+  if (!picture) return null
+  const half = DECORATION_SIZE / 2
+  return (
+    <image
+      href={picture}
+      x={-half}
+      y={-half}
+      width={DECORATION_SIZE}
+      height={DECORATION_SIZE}
+      opacity={opacity}
+      transform={`translate(${x + half} ${y + half}) rotate(${rotation}) scale(${scale})`}
+    />
+  )
+}
+
+function PlanDevice({ device, at }: { device: DeviceRecord; at: Point2 }) {
+  const size = planDeviceSize()
+  const picture = resolveDeviceImageUrl(device.dashboard_id)
+  const Fallback = resolveDeviceFallbackIcon(device)
+  const online = device.status === "online"
+  return (
+    <g transform={`translate(${at.x} ${at.y})`} className={online ? "text-leaf" : "text-danger"}>
+      {picture ? (
+        <image href={picture} width={size} height={size} opacity={online ? 1 : 0.7} />
+      ) : (
+        <>
+          <rect
+            width={size}
+            height={size}
+            rx={18}
+            className="fill-card stroke-current"
+            strokeWidth={3}
+          />
+          <Fallback x={size / 4} y={size / 4} width={size / 2} height={size / 2} />
+        </>
+      )}
+      <circle cx={size - 8} cy={8} r={9} className="fill-current stroke-card" strokeWidth={4} />
+    </g>
+  )
+}
+
+interface PlanValueProps {
+  at: Point2
+  reference: TelemetryReference
+  color: string | undefined
+  devices: readonly DeviceRecord[]
+}
+
+function PlanValue({ at, reference, color, devices }: PlanValueProps) {
+  const { deviceRef, metricKey } = reference
+  const device = devices.find(({ id, device_id }) => id === deviceRef || device_id === deviceRef)
+  const key = device ? deviceKey(device) : deviceRef
+  const value = usePersistedTelemetryStore(({ byKey }) =>
+    telemetryFieldsOf(metricKey)
+      .map((field) => byKey[`${key}::${field}`]?.value)
+      .find((reading) => reading != null),
+  )
+  return (
+    <text x={at.x} y={at.y + 32} fill={telemetryNodeColor(color)} className="plan-value">
+      {formatPlanValue(value)}
+    </text>
+  )
+}

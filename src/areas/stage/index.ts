@@ -1,0 +1,28 @@
+export { AreaIconGlyph } from "./AreaIconGlyph"
+export {
+  DECORATION_SIZE,
+  DESKTOP_PLAN_HEIGHT,
+  DESKTOP_PLAN_WIDTH,
+  MIN_DECORATION_SCALE,
+  type PlanSize,
+  SAFE_AREA_BOTTOM,
+  SAFE_AREA_LEFT,
+  SAFE_AREA_RIGHT,
+  SAFE_AREA_TOP,
+  sortDecorationsByZ,
+} from "./model/plan"
+export {
+  formatPlanValue,
+  IMAGE_DECORATION_ID,
+  readTelemetryReference,
+  TELEMETRY_DECORATION_PREFIX,
+  TELEMETRY_NODE_COLORS,
+  type TelemetryReference,
+  telemetryFieldsOf,
+  telemetryNodeColor,
+} from "./model/telemetryDecoration"
+export { currentPlanSize, phonePlanSize, planDeviceSize } from "./planSize"
+export { RoomPlanPreview } from "./RoomPlanPreview"
+export { SimpleRoomTile } from "./SimpleRoomTile"
+export { StagePlanView } from "./StagePlanView"
+export { StageRoom, type StageRoomProps } from "./StageRoom"
