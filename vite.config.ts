@@ -1,6 +1,7 @@
 import tailwindcss from "@tailwindcss/vite"
 import react from "@vitejs/plugin-react"
 import { defineConfig } from "vite"
+import { hosts } from "./tests/hosts/devServerHosts"
 
 const service = process.env.LOCAL_SERVICE_URL ?? "http://127.0.0.1:4010"
 const proxy = {
@@ -17,7 +18,7 @@ const base = process.env.CALDRIMO_HOST === "files" ? "./" : "/"
 
 export default defineConfig({
   base,
-  plugins: [react(), tailwindcss()],
+  plugins: [react(), tailwindcss(), hosts()],
   resolve: { tsconfigPaths: true },
   worker: { format: "es" },
   optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },

@@ -1,0 +1,51 @@
+import type { CallDevice } from "./deviceOverHttp"
+
+export interface DesktopCall {
+  channel: string
+  message: string
+  args: unknown
+}
+
+interface SqlArgs {
+  db: string
+  names: string[]
+  statements: string
+  statement: string
+  values?: unknown[]
+}
+
+/** Puts the desktop shell's bridge on the window. Must run before the program starts. */
+export function installDesktop(device: CallDevice) {
+  const calls: DesktopCall[] = []
+
+  const sqlite: Record<string, (args: SqlArgs) => unknown> = {
+    create: ({ db }) => device("sqlite", "create", db),
+    open: ({ db }) => device("sqlite", "open", db),
+    close: ({ db }) => device("sqlite", "close", db),
+    execute: ({ db, statements }) => device("sqlite", "execute", db, statements),
+    run: ({ db, statement, values }) => device("sqlite", "query", db, statement, values),
+    query: async ({ db, statement, values }) => ({
+      values: await device("sqlite", "query", db, statement, values),
+    }),
+    isDatabase: async ({ db }) => ({ result: await device("sqlite", "exists", db) }),
+    consistency: async ({ names }) => ({ result: await device("sqlite", "isConsistent", names) }),
+  }
+
+  const bridge = {
+    isDesktop: true,
+    getVersion: () => "1.0.0",
+    checkForUpdates: async () => ({ hasUpdate: false }),
+    downloadAndInstall: async () => undefined,
+    googleSignIn: async () => ({ idToken: "fake-google-id-token" }),
+    sqlite: {
+      async call(message: string, args: unknown) {
+        calls.push({ channel: "sqlite", message, args })
+        return sqlite[message]?.(args as SqlArgs)
+      },
+    },
+  }
+  Object.assign(window, { caldrimoDesktop: bridge })
+  return { calls, bridge }
+}
+
+export type FakeDesktop = ReturnType<typeof installDesktop>

@@ -1,0 +1,39 @@
+import type { Plugin } from "vite"
+import { createDevice, type Device } from "./device"
+
+// The choice lasts as long as the tab, so that a reload or a link inside the app keeps it.
+const CHOOSE_HOST = `
+const asked = new URLSearchParams(location.search).get("host")
+if (asked) sessionStorage.setItem("host", asked)
+const host = sessionStorage.getItem("host")
+if (host === "phone" || host === "desktop")
+  document.write('<script type="module" src="/tests/hosts/' + host + 'Page.ts"><\\/script>')
+`
+
+/** Lets the development server open the app as phone or desktop: add ?host=phone to the address. */
+export function hosts(): Plugin {
+  let device: Device | null = null
+  return {
+    name: "fake-hosts",
+    apply: "serve",
+    configureServer(server) {
+      server.middlewares.use(async (request, response, next) => {
+        const path = request.url?.split("?")[0] ?? ""
+        if (!path.startsWith("/__host/")) return next()
+        // Other sites can't send JSON here without asking first.
+        if (request.method === "POST" && request.headers["content-type"] !== "application/json") {
+          response.statusCode = 415
+          return response.end()
+        }
+        let body = ""
+        for await (const chunk of request) body += chunk
+        device ??= createDevice(".cache/device")
+        const answer = await device.answer(path, body)
+        response.statusCode = answer.status
+        response.setHeader("Content-Type", answer.type)
+        response.end(answer.body)
+      })
+    },
+    transformIndexHtml: () => [{ tag: "script", children: CHOOSE_HOST, injectTo: "head-prepend" }],
+  }
+}

@@ -1,0 +1,50 @@
+import { mkdirSync } from "node:fs"
+import { join } from "node:path"
+import { createDeviceFiles } from "./deviceFiles"
+import { createDeviceSqlite } from "./deviceSqlite"
+
+export interface DeviceCall {
+  part: "sqlite" | "files"
+  method: string
+  args: unknown[]
+}
+
+export interface HostAnswer {
+  status: number
+  type: string
+  body: string | Buffer
+}
+
+/** What lies behind the fake hosts: a device with a disk. Pages reach it under /__host/. */
+export function createDevice(folder: string) {
+  mkdirSync(join(folder, "databases"), { recursive: true })
+  const sqlite = createDeviceSqlite(join(folder, "databases"))
+  const files = createDeviceFiles(join(folder, "files"))
+  const parts = { sqlite, files } as unknown as Record<
+    DeviceCall["part"],
+    Record<string, (...args: unknown[]) => unknown>
+  >
+
+  async function call({ part, method, args }: DeviceCall): Promise<unknown> {
+    const operation = parts[part]?.[method]
+    if (!operation) throw new Error(`The device has no ${part}.${method}`)
+    return operation(...args)
+  }
+
+  async function answer(path: string, body: string | null): Promise<HostAnswer> {
+    try {
+      if (path.startsWith("/__host/files/")) {
+        const file = await files.serve(decodeURIComponent(path.slice("/__host/files/".length)))
+        return { status: 200, type: "application/octet-stream", body: file }
+      }
+      const result = (await call(JSON.parse(body ?? ""))) ?? null
+      return { status: 200, type: "application/json", body: JSON.stringify(result) }
+    } catch (error) {
+      return { status: 500, type: "text/plain", body: (error as Error).message }
+    }
+  }
+
+  return { call, answer, close: () => sqlite.closeAll() }
+}
+
+export type Device = ReturnType<typeof createDevice>

@@ -1,0 +1,75 @@
+import type { CallDevice } from "./deviceOverHttp"
+import { createPlugins, type Plugins } from "./phonePlugins"
+
+export interface PluginCall {
+  plugin: string
+  method: string
+  options: unknown
+}
+
+export interface FakePhone {
+  /** Every call the program made, oldest first. */
+  calls: PluginCall[]
+  /** Replace a method here to let it answer differently. */
+  plugins: Plugins
+  emit(plugin: string, event: string, data?: unknown): void
+  callsOf(plugin: string, method: string): unknown[]
+}
+
+type Listener = (data: unknown) => void
+
+/** Makes the window a phone's web view. Must run before the program's modules are loaded. */
+export function installPhone(device: CallDevice): FakePhone {
+  const listeners = new Map<string, { plugin: string; event: string; listener: Listener }>()
+  let lastListener = 0
+
+  const phone: FakePhone = {
+    calls: [],
+    plugins: {},
+    emit(plugin, event, data) {
+      for (const entry of [...listeners.values()]) {
+        if (entry.plugin === plugin && entry.event === event) entry.listener(data)
+      }
+    },
+    callsOf: (plugin, method) =>
+      phone.calls
+        .filter((call) => call.plugin === plugin && call.method === method)
+        .map(({ options }) => options),
+  }
+  phone.plugins = createPlugins(device, phone.emit)
+
+  const promised = (name: string) => ({ name, rtype: "promise" })
+  Object.assign(window, {
+    CapacitorCustomPlatform: { name: "android", plugins: phone.plugins },
+    Capacitor: {
+      PluginHeaders: Object.entries(phone.plugins).map(([name, methods]) => ({
+        name,
+        methods: [
+          ...Object.keys(methods).map(promised),
+          promised("removeListener"),
+          { name: "addListener", rtype: "callback" },
+        ],
+      })),
+      convertFileSrc: (uri: string) => uri.replace(/^file:\/\/\//, "/__host/files/"),
+      async nativePromise(plugin: string, method: string, options?: { callbackId?: string }) {
+        if (method === "removeListener") {
+          listeners.delete(options?.callbackId ?? "")
+          return
+        }
+        phone.calls.push({ plugin, method, options })
+        return phone.plugins[plugin]?.[method]?.(options ?? {})
+      },
+      async nativeCallback(
+        plugin: string,
+        _method: string,
+        { eventName }: { eventName: string },
+        listener: Listener,
+      ) {
+        lastListener += 1
+        listeners.set(String(lastListener), { plugin, event: eventName, listener })
+        return String(lastListener)
+      },
+    },
+  })
+  return phone
+}

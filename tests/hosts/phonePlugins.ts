@@ -1,0 +1,111 @@
+import type { CallDevice } from "./deviceOverHttp"
+
+// biome-ignore lint/suspicious/noExplicitAny: each plugin method has options of its own.
+export type PluginMethod = (options: any) => unknown
+export type Plugins = Record<string, Record<string, PluginMethod>>
+
+const FILE_METHODS = [
+  "writeFile",
+  "readFile",
+  "deleteFile",
+  "mkdir",
+  "rmdir",
+  "readdir",
+  "stat",
+  "getUri",
+  "rename",
+  "copy",
+]
+
+const done = () => undefined
+
+export function createPlugins(
+  device: CallDevice,
+  emit: (plugin: string, event: string, data?: unknown) => void,
+): Plugins {
+  const pending = new Map<number, { id: number }>()
+  let bundleId: string | null = null
+
+  return {
+    App: {
+      getInfo: () => ({ name: "Caldrimo", id: "test.caldrimo", build: "1", version: "1.0.0" }),
+      getState: () => ({ isActive: document.visibilityState === "visible" }),
+      getLaunchUrl: done,
+      exitApp: done,
+      minimizeApp: done,
+    },
+    StatusBar: { setStyle: done, setOverlaysWebView: done, setBackgroundColor: done },
+    Keyboard: { setResizeMode: done, setAccessoryBarVisible: done, hide: done },
+    Network: { getStatus: () => ({ connected: true, connectionType: "wifi" }) },
+    LocalNotifications: {
+      checkPermissions: () => ({ display: "granted" }),
+      requestPermissions: () => ({ display: "granted" }),
+      createChannel: done,
+      schedule({ notifications }: { notifications: { id: number; schedule?: unknown }[] }) {
+        for (const notification of notifications) {
+          if (notification.schedule) pending.set(notification.id, notification)
+        }
+        return { notifications: notifications.map(({ id }) => ({ id })) }
+      },
+      getPending: () => ({ notifications: [...pending.values()] }),
+      cancel({ notifications }: { notifications: { id: number }[] }) {
+        for (const { id } of notifications) pending.delete(id)
+      },
+    },
+    FirebaseMessaging: {
+      checkPermissions: () => ({ receive: "granted" }),
+      requestPermissions: () => ({ receive: "granted" }),
+      getToken: () => ({ token: "fake-phone-token" }),
+      deleteToken: done,
+    },
+    FirebaseAuthentication: {
+      getCurrentUser: () => ({ user: null }),
+      signOut: done,
+      signInWithGoogle: () => ({ user: null, credential: { idToken: "fake-google-id-token" } }),
+    },
+    LiveUpdate: {
+      getCurrentBundle: () => ({ bundleId }),
+      async downloadBundle({ bundleId, url, checksum }: Record<string, string>) {
+        const archive = await (await fetch(url!)).arrayBuffer()
+        for (const progress of [0.25, 0.5, 1]) {
+          emit("LiveUpdate", "downloadBundleProgress", { bundleId, progress })
+          await new Promise((resolve) => setTimeout(resolve, 300))
+        }
+        const digest = new Uint8Array(await crypto.subtle.digest("SHA-256", archive))
+        const found = Array.from(digest, (byte) => byte.toString(16).padStart(2, "0")).join("")
+        if (found !== checksum) throw new Error("Checksum of the bundle doesn't match")
+      },
+      setNextBundle(options: { bundleId: string | null }) {
+        bundleId = options.bundleId
+      },
+      reload: done,
+    },
+    Filesystem: Object.fromEntries(
+      FILE_METHODS.map((method) => [
+        method,
+        (options: unknown) => device("files", method, options),
+      ]),
+    ),
+    CapacitorSQLite: {
+      createConnection: ({ database }) => device("sqlite", "create", database),
+      open: ({ database }) => device("sqlite", "open", database),
+      closeConnection: ({ database }) => device("sqlite", "close", database),
+      execute: async ({ database, statements }) => {
+        await device("sqlite", "execute", database, statements)
+        return { changes: { changes: 0 } }
+      },
+      run: async ({ database, statement, values }) => {
+        await device("sqlite", "query", database, statement, values)
+        return { changes: { changes: 0, values: [] } }
+      },
+      query: async ({ database, statement, values }) => ({
+        values: await device("sqlite", "query", database, statement, values),
+      }),
+      isDatabase: async ({ database }) => ({ result: await device("sqlite", "exists", database) }),
+      deleteDatabase: ({ database }) => device("sqlite", "delete", database),
+      checkConnectionsConsistency: async ({ dbNames }) => ({
+        result: await device("sqlite", "isConsistent", dbNames),
+      }),
+    },
+  }
+}
