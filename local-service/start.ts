@@ -2,14 +2,21 @@ import { createServer } from "vite"
 import { PASSWORD, PEOPLE } from "./seed"
 import { startService } from "./service"
 
-const service = await startService(Number(process.env.LOCAL_SERVICE_PORT ?? 4010))
+// A second `npm start` beside the first gets ports of its own.
+const service = await startService(Number(process.env.LOCAL_SERVICE_PORT ?? 4010)).catch(() =>
+  startService(),
+)
 process.env.LOCAL_SERVICE_URL = service.url
 
-const vite = await createServer({ clearScreen: false })
+const vite = await createServer({ clearScreen: false, logLevel: "warn" })
 await vite.listen()
 const address = vite.resolvedUrls?.local[0]
 
 console.log(`
-  Caldrimo    ${address}
-  Sign in     ${PEOPLE[0]?.email}   ${PASSWORD}
+  Open      ${address}
+  as phone  ${address}?host=phone
+  desktop   ${address}?host=desktop      (back to the browser: ?host=browser)
+
+  Sign in   ${PEOPLE[0]?.email}
+            ${PASSWORD}
 `)
