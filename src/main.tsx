@@ -1,5 +1,8 @@
 import { StrictMode } from "react"
 import { createRoot } from "react-dom/client"
+import { OperatorConfigLoader } from "@/core/operatorConfig"
+import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
+import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
 import { AppRoot } from "@/core/shell"
 import { Toaster } from "@/core/ui"
 import { textsReady } from "@/i18n"
@@ -9,7 +12,15 @@ await textsReady
 
 createRoot(document.getElementById("root")!).render(
   <StrictMode>
-    <AppRoot />
-    <Toaster />
+    <PersistedReadsProvider>
+      <ThemeApplier />
+      <MotionAttribute />
+      <LanguageSync />
+      <OperatorConfigLoader />
+      <ReconnectRefetch>
+        <AppRoot />
+      </ReconnectRefetch>
+      <Toaster />
+    </PersistedReadsProvider>
   </StrictMode>,
 )

@@ -1,20 +1,109 @@
-import { NavLink, Outlet } from "react-router"
+import { useMemo, useState } from "react"
+import { Outlet } from "react-router"
+import { AiChatDrawer } from "@/assistant/drawer"
+import { features } from "@/core/config"
+import { useIsInferenceGenerating } from "@/core/inference"
+import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
+import { getPlatformKind, useAppForeground, useLayoutMode } from "@/core/platform"
+import { useAnimationsAllowed } from "@/core/preferences"
+import { BrandIcon, cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { getTabBackgroundOverride, TabBackground } from "@/scenes/background"
+import { BottomBar } from "./chrome/BottomBar"
+import { MobileNavDrawer } from "./chrome/MobileNavDrawer"
+import { NativeDrawer } from "./chrome/NativeDrawer"
+import { NavSidebar } from "./chrome/NavSidebar"
+import { buildNavEntries } from "./chrome/navEntries"
+import { TopBar } from "./chrome/TopBar"
+import { useShellNavigation } from "./useShellNavigation"
 
+/** One frame for all layouts, so that a screen keeps its state when the window changes its width. */
 export function AppShell() {
+  const { t, i18n } = useTranslation()
+  const layout = useShellLayout()
+  const backgroundEnabled = useBackgroundEnabled()
+  const { interstitial, ...navigation } = useShellNavigation()
+  const [drawerOpen, setDrawerOpen] = useState(false)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `t` stays the same when the language changes.
+  const entries = useMemo(() => buildNavEntries(t, features), [t, i18n.language])
+  const chrome = { entries, ...navigation }
+  const closeDrawer = () => setDrawerOpen(false)
+
   return (
-    <div className="isolate flex h-dvh flex-col">
-      <nav className="flex gap-4 border-b p-3 text-sm">
-        {["overview", "rooms", "devices", "organizer", "automation", "history", "settings"].map(
-          (tab) => (
-            <NavLink key={tab} to={`/${tab}`} className="capitalize aria-[current=page]:font-bold">
-              {tab}
-            </NavLink>
-          ),
+    <>
+      <div
+        data-testid={layout === "native" ? undefined : "desktop-shell"}
+        data-viewport={layout === "desktop" ? "desktop" : undefined}
+        className="isolate flex h-dvh"
+      >
+        {layout === "desktop" && <NavSidebar {...chrome} />}
+        {layout === "native" && (
+          <NativeDrawer {...chrome} open={drawerOpen} onClose={closeDrawer} />
         )}
-      </nav>
-      <main className="min-h-0 flex-1 overflow-y-auto">
-        <Outlet />
-      </main>
-    </div>
+        <div
+          inert={drawerOpen && layout !== "desktop"}
+          className="flex min-w-0 flex-1 flex-col pt-(--safe-top)"
+        >
+          <TopBar
+            activeTab={navigation.activeTab}
+            start={layout === "native" && <MenuButton onClick={() => setDrawerOpen(true)} />}
+          />
+          <main
+            className={cn(
+              "relative min-h-0 flex-1 overflow-y-auto",
+              layout === "mobile" && "mb-[calc(72px+env(safe-area-inset-bottom))]",
+            )}
+          >
+            <TabBackground
+              tab={navigation.activeTab}
+              cosmic={layout === "native"}
+              enabled={backgroundEnabled}
+            />
+            <Outlet />
+          </main>
+        </div>
+        {layout === "mobile" && (
+          <>
+            <BottomBar {...navigation} />
+            <MobileNavDrawer
+              {...chrome}
+              isOpen={drawerOpen}
+              onOpen={() => setDrawerOpen(true)}
+              onClose={closeDrawer}
+            />
+          </>
+        )}
+      </div>
+      {interstitial && <MarketingInterstitial {...interstitial} />}
+      <MarketingModal />
+      {features.aiChat && <AiChatDrawer />}
+    </>
+  )
+}
+
+function useShellLayout(): "native" | "desktop" | "mobile" {
+  const mode = useLayoutMode()
+  if (getPlatformKind() === "native") return "native"
+  return mode === "desktop" ? "desktop" : "mobile"
+}
+
+function useBackgroundEnabled(): boolean {
+  const animated = useAnimationsAllowed()
+  const foreground = useAppForeground()
+  const generating = useIsInferenceGenerating()
+  return animated && (getTabBackgroundOverride() ?? (foreground && !generating))
+}
+
+function MenuButton({ onClick }: { onClick: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <button
+      type="button"
+      aria-label={t("nav.open_menu", "Abrir menú")}
+      onClick={onClick}
+      className="relative -ml-4 flex h-14 w-14 items-center justify-center"
+    >
+      <BrandIcon size={34} />
+    </button>
   )
 }

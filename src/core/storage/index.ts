@@ -1,1 +1,2 @@
 export { kvStorage } from "./kvStorage"
+export { stateStorage } from "./stateStorage"

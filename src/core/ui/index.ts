@@ -27,6 +27,7 @@ export {
 } from "./fields/fieldSpec"
 export { InfoPopover } from "./fields/InfoPopover"
 export { Badge } from "./surfaces/Badge"
+export { BrandIcon, BrandLogo } from "./surfaces/Brand"
 export {
   Card,
   CardContent,

@@ -1,0 +1,1 @@
+export { AiAvatarButton, AiChatDrawer, TOPBAR_AVATAR_SIZE } from "./AiChatDrawer"

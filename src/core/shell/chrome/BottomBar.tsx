@@ -1,0 +1,39 @@
+import { cn } from "@/core/ui"
+import { NavGlyph } from "./NavGlyph"
+import type { OnNavClick } from "./NavSidebar"
+
+const TABS = [
+  { tab: "rooms", label: "Rooms" },
+  { tab: "devices", label: "Devices" },
+  { tab: "organizer", label: "Organizer" },
+]
+
+type BottomBarProps = { activeTab: string; onNavClick: OnNavClick }
+
+export function BottomBar({ activeTab, onNavClick }: BottomBarProps) {
+  return (
+    <nav
+      aria-label="Main"
+      className="fixed inset-x-0 bottom-0 z-navigation grid grid-cols-3 gap-2 border-t bg-card px-3 pt-1.5 pb-[max(0.375rem,env(safe-area-inset-bottom))]"
+    >
+      {TABS.map(({ tab, label }) => (
+        <button
+          key={tab}
+          type="button"
+          data-testid={`nav-${tab}`}
+          aria-current={tab === activeTab ? "page" : undefined}
+          onClick={() => onNavClick(tab, `/${tab}`)}
+          className={cn(
+            "flex min-h-14 flex-col items-center justify-center gap-1 rounded-lg border text-xs font-medium",
+            tab === activeTab
+              ? "border-leaf/40 bg-accent text-accent-foreground"
+              : "border-transparent text-muted-foreground active:bg-muted",
+          )}
+        >
+          <NavGlyph id={tab} size={20} />
+          {label}
+        </button>
+      ))}
+    </nav>
+  )
+}

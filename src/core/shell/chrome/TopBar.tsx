@@ -1,0 +1,69 @@
+import { useQuery } from "@tanstack/react-query"
+import { type ReactNode, useMemo } from "react"
+import { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "@/assistant/drawer"
+import { type FeatureFlags, features } from "@/core/config"
+import { listDevices } from "@/core/deviceApi"
+import { useAnimationsAllowed } from "@/core/preferences"
+import { useIsDarkMode } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { pickParadeContext, readSilhouetteColor, SilhouetteParade } from "@/scenes/background"
+import { NavGlyph } from "./NavGlyph"
+
+type TopBarProps = {
+  activeTab: string
+  flags?: FeatureFlags
+  /** Stands before the glyph, such as the phone's menu button. */
+  start?: ReactNode
+}
+
+export function TopBar({ activeTab, flags = features, start }: TopBarProps) {
+  const animated = useAnimationsAllowed()
+  return (
+    <header
+      data-testid="desktop-topbar"
+      className="relative flex h-14 shrink-0 items-center gap-1 border-b bg-card px-4 shadow-xs"
+    >
+      {animated && <SilhouetteStrip activeTab={activeTab} />}
+      {start}
+      <div data-testid="topbar-title" className="relative text-foreground">
+        <NavGlyph id={activeTab} />
+      </div>
+      <DevicePresence />
+      {flags.aiChat && (
+        <div className="relative ml-auto">
+          <AiAvatarButton size={TOPBAR_AVATAR_SIZE} animated={animated} />
+        </div>
+      )}
+    </header>
+  )
+}
+
+function SilhouetteStrip({ activeTab }: { activeTab: string }) {
+  const dark = useIsDarkMode()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the theme decides what the style says.
+  const color = useMemo(readSilhouetteColor, [dark])
+  return (
+    <div className="pointer-events-none absolute inset-0 overflow-hidden">
+      <SilhouetteParade
+        stageWidthPercent={60}
+        spawnInterval={[25, 50]}
+        maxEntities={3}
+        initialDelay={2}
+        respectReducedMotion
+        silhouetteColor={color}
+        context={pickParadeContext(activeTab)}
+      />
+    </div>
+  )
+}
+
+function DevicePresence() {
+  const { t } = useTranslation()
+  const devices = useQuery({ queryKey: ["devices"], queryFn: () => listDevices() })
+  if (!devices.data?.length) return null
+  return (
+    <span role="status" data-testid="topbar-status" className="sr-only">
+      {t("status.active", "Sistema activo")}
+    </span>
+  )
+}

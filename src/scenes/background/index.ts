@@ -1,0 +1,7 @@
+export { getTabBackgroundOverride, SurfaceEffect, TabBackground } from "./background"
+export {
+  type ParadeContext,
+  pickParadeContext,
+  readSilhouetteColor,
+  SilhouetteParade,
+} from "./parade"
