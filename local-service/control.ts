@@ -2,10 +2,10 @@ import { randomUUID } from "node:crypto"
 import { Hono } from "hono"
 import { html } from "hono/html"
 import type { Alarm } from "./endpoints/alarms"
-import { Refused } from "./endpoints/devices"
 import { notify } from "./endpoints/notifications"
 import { matchesPath } from "./faults"
 import type { User } from "./people"
+import { Refused } from "./refused"
 import { DEVICES, PEOPLE } from "./seed"
 import type { Values } from "./setpointRules"
 import type { Controller } from "./simulation/controller"
@@ -82,6 +82,9 @@ export function control(world: World) {
     })
     return c.json({})
   })
+  routes.get("/push/:user", (c) =>
+    c.json(chosen(c.req.param("user")).flatMap((one) => fileOf(world, one).pushTokens)),
+  )
   routes.post("/sockets/drop", async (c) => {
     const { user } = await c.req.json()
     for (const one of chosen(user)) world.hub.drop(one.id)
@@ -140,7 +143,7 @@ export function control(world: World) {
 
   // The links in the mails lead here.
   const accountOfCode = (code: string | undefined, purpose: string) => {
-    const claims = readToken(code ?? "", "firebase")
+    const claims = readToken(code ?? "", "mail")
     return claims?.purpose === purpose
       ? world.accounts.find((account) => account.uid === claims.sub)
       : undefined

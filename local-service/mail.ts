@@ -16,7 +16,7 @@ export function sendMail(
 ) {
   const account = world.accounts.find((candidate) => candidate.email === to)
   if (!account) return
-  const code = issueToken("firebase", account.uid, { purpose: kind })
+  const code = issueToken("mail", account.uid, { purpose: kind })
   const link = `${origin}/__local/${kind}?code=${code}`
   world.mails.push({ to, subject: SUBJECTS[kind], lang, link, sent_at: new Date().toISOString() })
   if (!process.env.VITEST) console.log(`Mail to ${to}: ${SUBJECTS[kind]}\n  ${link}`)

@@ -32,6 +32,8 @@ export interface UserFile {
   preferences: Preferences
   consents: Consent[]
   notifications: Notification[]
+  /** Phones that receive push messages. */
+  pushTokens: string[]
   termsDemanded: boolean
   /** Access tokens issued before this moment count as expired. */
   tokensValidFrom: number
@@ -74,6 +76,7 @@ export function emptyFile(preferences: Preferences = {}): UserFile {
     preferences: { ...DEFAULT_PREFERENCES, ...preferences },
     consents: [],
     notifications: [],
+    pushTokens: [],
     termsDemanded: false,
     tokensValidFrom: 0,
     revokedUntil: 0,

@@ -172,7 +172,8 @@ export const DEVICES: DeviceSeed[] = [
     rssi: -63,
     measuresCo2: true,
     settings: {
-      ...lightFrom(5, 23),
+      // Lit while the first room is dark, so that one of them always shows something.
+      ...lightFrom(19, 13),
       co2_mode_enabled: true,
       fan_temp_day: 27,
       fan_temp_night: 23,

@@ -5,7 +5,7 @@ const HOUR_S = 3600
 const SECRET = "local-service"
 
 export interface TokenClaims {
-  kind: "firebase" | "firebase-refresh" | "access" | "refresh"
+  kind: "firebase" | "firebase-refresh" | "mail" | "access" | "refresh"
   sub: string
   /** Milliseconds, finer than `iat`: tokens issued in the same second as an expiry must differ. */
   issued: number

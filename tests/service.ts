@@ -53,6 +53,8 @@ export function serviceAt(url: string) {
     demandTerms: (user?: string) => call("POST", "/terms", { user }),
     notify: (notification: Partial<Notification> & { user?: string }) =>
       call("POST", "/notifications", notification),
+    /** The phones that would get this user's push messages. */
+    pushTokens: (user: string) => call<string[]>("GET", `/push/${encodeURIComponent(user)}`),
     dropSockets: (user?: string) => call("POST", "/sockets/drop", { user }),
 
     device: (device: string) =>

@@ -1,16 +1,10 @@
 import { type Context, Hono } from "hono"
-import { HTTPException } from "hono/http-exception"
+import { Refused } from "../refused"
 import { DASHBOARDS } from "../seed"
 import type { SessionEnv } from "../session"
 import { type Controller, reportAt } from "../simulation/controller"
 import { isOnline } from "../simulation/simulator"
 import type { World } from "../world"
-
-export class Refused extends HTTPException {
-  constructor(status: 404 | 409 | 422, detail: unknown) {
-    super(status, { res: Response.json({ detail }, { status }) })
-  }
-}
 
 const ofTenant = (world: World, c: Context<SessionEnv>) =>
   world.controllers.filter(({ tenant_id }) => tenant_id === c.get("user").tenant_id)

@@ -1,7 +1,7 @@
 import { Hono } from "hono"
+import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import type { World } from "../world"
-import { Refused } from "./devices"
 
 const CATALOGUE = [
   {

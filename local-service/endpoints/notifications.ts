@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto"
 import { Hono } from "hono"
 import type { Notification, User } from "../people"
+import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import { fileOf, type World } from "../world"
 
@@ -31,6 +32,20 @@ export function notifications(world: World) {
     if (!found) return c.json({ detail: "Notification not found" }, 404)
     found.read_at ??= new Date().toISOString()
     return c.json(found)
+  })
+
+  routes.post("/notifications/push/subscriptions", async (c) => {
+    const { token, platform } = await c.req.json()
+    if (!token || platform !== "android") throw new Refused(422, "platform and token are needed")
+    const file = fileOf(world, c.get("user"))
+    file.pushTokens = [...new Set([...file.pushTokens, token])]
+    return c.json({}, 201)
+  })
+  routes.delete("/notifications/push/subscriptions", async (c) => {
+    const { token } = await c.req.json()
+    const file = fileOf(world, c.get("user"))
+    file.pushTokens = file.pushTokens.filter((known) => known !== token)
+    return c.body(null, 204)
   })
   return routes
 }

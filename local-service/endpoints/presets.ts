@@ -1,12 +1,13 @@
 import { randomUUID } from "node:crypto"
 import { isDeepStrictEqual } from "node:util"
 import { type Context, Hono } from "hono"
+import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import { presetPayload, refusalOf, type Values } from "../setpointRules"
 import type { Controller } from "../simulation/controller"
 import { isOnline, writeSettings } from "../simulation/simulator"
 import type { World } from "../world"
-import { deviceOf, Refused } from "./devices"
+import { deviceOf } from "./devices"
 
 export interface Preset {
   id: string

@@ -1,9 +1,9 @@
 import { EventEmitter } from "node:events"
 import { type Context, Hono } from "hono"
 import { streamSSE } from "hono/streaming"
+import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import type { World } from "../world"
-import { Refused } from "./devices"
 
 export interface ScheduledAction {
   scheduled_action_id: string

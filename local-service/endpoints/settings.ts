@@ -1,10 +1,11 @@
 import { type Context, Hono } from "hono"
+import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import { refusalOf } from "../setpointRules"
 import type { CommandStatus } from "../simulation/controller"
 import { later, sendToController, setSilent, writeSettings } from "../simulation/simulator"
 import type { World } from "../world"
-import { deviceOf, Refused } from "./devices"
+import { deviceOf } from "./devices"
 import { announceUpdates, startUpdates } from "./firmware"
 
 /** A controller takes no longer message than this, so a whole timer schedule needs two. */

@@ -1,9 +1,9 @@
 import { randomUUID } from "node:crypto"
 import { type Context, Hono } from "hono"
+import { Refused } from "../refused"
 import { BLANK_TAG } from "../seed"
 import type { SessionEnv } from "../session"
 import type { World } from "../world"
-import { Refused } from "./devices"
 
 export interface Tag {
   tag_id: string

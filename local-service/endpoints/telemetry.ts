@@ -1,8 +1,8 @@
 import { Hono } from "hono"
+import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import { type Controller, reportAt } from "../simulation/controller"
 import type { World } from "../world"
-import { Refused } from "./devices"
 
 const HISTORY_MS = 30 * 86_400_000
 const SAMPLES_IN_A_BUCKET = 4
