@@ -1,2 +1,15 @@
+export {
+  installActivityService,
+  listActivityEvents,
+  listActivityFilterOptions,
+  recordAppOpened,
+} from "./activityLog"
+export { currentActivityIdentity as snapshotActivityIdentity } from "./identity"
 export { recordActivity, registerActivityRecorder } from "./recorder"
-export type { ActivityEvent } from "./types"
+export type {
+  ActivityEvent,
+  ActivityFilterOptions,
+  ActivityQuery,
+  ActivityRecord,
+  SignedInIdentity,
+} from "./types"

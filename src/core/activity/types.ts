@@ -4,3 +4,34 @@ export interface ActivityEvent {
   deviceId?: string
   controlId?: string
 }
+
+export interface SignedInIdentity {
+  tenantId: string
+  userId: string
+}
+
+export interface ActivityRecord {
+  id: number
+  tenant_id: string
+  user_id: string
+  event_type: string
+  occurred_at: string
+  screen_id: string | null
+  device_id: string | null
+  control_id: string | null
+}
+
+/** An absent id doesn't filter; null finds the records without one. */
+export interface ActivityQuery {
+  limit?: number
+  screenId?: string | null
+  deviceId?: string | null
+  controlId?: string | null
+  before?: { occurredAt: string; id: number }
+}
+
+export interface ActivityFilterOptions {
+  screenIds: string[]
+  deviceIds: string[]
+  controlIds: string[]
+}
