@@ -14,4 +14,5 @@ export {
 } from "./model/identity"
 export { isLikelyJwt, normalizeAuthToken } from "./model/token"
 export { tokenStorage } from "./sessionDocument"
+export { addSignOutStep, type SignOutStep } from "./signOutSteps"
 export { type AuthState, currentBoundIdentity, useAuthStore } from "./store"

@@ -8,6 +8,7 @@ import {
 } from "./model/identity"
 import { readSessionDocument, SESSION_KEY, writeSessionDocument } from "./sessionDocument"
 import { signOutEverywhere } from "./signOutEverywhere"
+import { withSignOutSteps } from "./signOutSteps"
 
 export interface AuthState extends Session {
   setAuth(user: AuthUser, token: string, refreshToken?: string, firebaseUid?: string): void
@@ -44,7 +45,7 @@ export const useAuthStore = create<AuthState>((set, get) => {
     clearLocalSession,
     logout: clearLocalSession,
     logoutGlobal() {
-      signingOut ??= signOutEverywhere(get).finally(() => {
+      signingOut ??= withSignOutSteps(() => signOutEverywhere(get)).finally(() => {
         signingOut = null
       })
       return signingOut

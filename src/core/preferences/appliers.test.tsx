@@ -1,0 +1,52 @@
+import { act, render } from "@testing-library/react"
+import { beforeEach, expect, it, vi } from "vitest"
+import { answerRequests, fakeToken } from "@/core/http/testing"
+import { useAuthStore } from "@/core/session"
+import { i18n } from "@/i18n"
+import { LanguageSync } from "./LanguageSync"
+import { MotionAttribute } from "./MotionAttribute"
+import { ThemeApplier } from "./ThemeApplier"
+
+const root = document.documentElement
+
+const page = () => ({
+  isDark: root.classList.contains("dark"),
+  motion: root.dataset.caldrimoMotion,
+  language: i18n.language,
+})
+
+const signIn = (id: string) =>
+  act(() => useAuthStore.getState().setAuth({ id, tenant_id: "tent-1" }, fakeToken(id)))
+
+beforeEach(() => useAuthStore.getState().logout())
+
+it("shows the page as each signed-in user chose, and nothing of it after they left", async () => {
+  answerRequests(({ token }) => ({
+    data:
+      token === fakeToken("ana")
+        ? { theme: "dark", language: "es", reduce_animations: false }
+        : { theme: "light", language: "pt", reduce_animations: true },
+  }))
+  render(
+    <>
+      <LanguageSync />
+      <ThemeApplier />
+      <MotionAttribute />
+    </>,
+  )
+  expect(page()).toMatchObject({ isDark: false, motion: "full" })
+
+  signIn("ana")
+  expect(page().motion).toBe("reduced")
+  await vi.waitFor(() => expect(page()).toEqual({ isDark: true, motion: "full", language: "es" }), {
+    timeout: 4000,
+  })
+
+  signIn("ben")
+  expect(page().isDark).toBe(false)
+  await vi.waitFor(() => expect(page().language).toBe("en"))
+  expect(page().motion).toBe("reduced")
+
+  act(() => useAuthStore.getState().logout())
+  expect(page()).toEqual({ isDark: false, motion: "full", language: "en" })
+})
