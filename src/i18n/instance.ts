@@ -43,6 +43,7 @@ const started = instance
     partialBundledLanguages: true,
     fallbackLng: "en",
     nsSeparator: false,
+    showSupportNotice: false,
     interpolation: {
       escapeValue: false,
       // Names that people type may hold "$t(…)"; no text of ours nests another.
