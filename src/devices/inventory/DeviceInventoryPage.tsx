@@ -1,3 +1,178 @@
+import { LayoutGrid, List, RotateCw, TriangleAlert } from "lucide-react"
+import { useCallback, useState } from "react"
+import type { DeviceRecord } from "@/core/deviceApi"
+import { AddButton, Button, cn, InfoSheet } from "@/core/ui"
+import {
+  DeviceInventoryDialogs,
+  useDeviceFocusHighlights,
+  useDeviceInventoryActions,
+} from "@/devices/actions"
+import { DeviceAlarmsSheet } from "@/devices/alarms"
+import { DeviceCard, DeviceTable } from "@/devices/cards"
+import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
+import { type Translate, useTranslation } from "@/i18n"
+import { type DeviceCallbacks, DeviceSections } from "./DeviceSections"
+import { useDashboardRequest } from "./useDashboardRequest"
+import { type InventoryView, useDeviceInventoryData } from "./useDeviceInventoryData"
+
+const INFO_SECTIONS = ["what_it_is", "what_for", "how_to_use", "example", "more"] as const
+
+function inventoryInfoSections(t: Translate) {
+  return INFO_SECTIONS.map((section) => ({
+    label: t(`inventory.info.labels.${section}`),
+    content: t(`inventory.info.${section}`),
+  }))
+}
+
 export function DeviceInventoryPage() {
-  return <h1 className="p-6 text-xl font-semibold">Devices</h1>
+  const { t } = useTranslation()
+  const data = useDeviceInventoryData()
+  const { devices, view } = data
+  const { openRename, openDelete, openDashboard, dashboardDeviceId, dialogs } =
+    useDeviceInventoryActions()
+  const [alarms, setAlarms] = useState<{ device: DeviceRecord; open: boolean } | null>(null)
+  const openAlarms = useCallback((device: DeviceRecord) => setAlarms({ device, open: true }), [])
+  useDashboardRequest(devices, data.isSuccess, openDashboard)
+  useDeviceFocusHighlights(dashboardDeviceId)
+
+  return (
+    <div className="flex h-full flex-col gap-3 p-4 sm:p-6">
+      <header className="flex items-center gap-3">
+        <AddButton
+          ariaLabel={t("inventory.new_device")}
+          testId="devices-add"
+          onClick={data.goToProvisioning}
+        />
+        <ViewTabs view={view} onChange={data.setView} />
+        <p
+          data-testid="devices-count"
+          className="tabular min-w-0 flex-1 truncate text-right text-sm text-muted-foreground"
+        >
+          {devices.length === 0
+            ? t("inventory.count_zero", "No hay dispositivos.")
+            : t("inventory.count", "{{count}} dispositivos", { count: devices.length })}
+        </p>
+        <InfoSheet
+          title={t("nav.devices", "Dispositivos")}
+          subtitle={t("inventory.info.subtitle", "Qué es y cómo se usa")}
+          ariaLabel={t("inventory.info.aria", "Cómo funciona esta vista")}
+          testId="devices-info"
+          sections={inventoryInfoSections(t)}
+        />
+      </header>
+      <div className="min-h-0 flex-1 space-y-4 overflow-y-auto">
+        <InventoryContent
+          data={data}
+          onRename={openRename}
+          onDelete={openDelete}
+          onDashboard={openDashboard}
+          onAlerts={openAlarms}
+        />
+      </div>
+      <DeviceInventoryDialogs {...dialogs} />
+      <DeviceAlarmsSheet
+        deviceId={alarms?.device.id}
+        deviceName={alarms?.device.name}
+        open={alarms?.open ?? false}
+        onOpenChange={(open) => setAlarms((target) => target && { ...target, open })}
+        showAlarmConfig={/^(velkor|tavrin)_/.test(alarms?.device.dashboard_id ?? "")}
+      />
+    </div>
+  )
+}
+
+interface InventoryContentProps extends DeviceCallbacks {
+  data: ReturnType<typeof useDeviceInventoryData>
+}
+
+function InventoryContent({ data, ...callbacks }: InventoryContentProps) {
+  const { t } = useTranslation()
+  const { devices, view, isMobile } = data
+  if (data.isError) {
+    return (
+      <div role="alert" className="flex flex-col items-center gap-4 py-16 text-center">
+        <TriangleAlert aria-hidden="true" className="size-8 text-warn" />
+        <p className="font-medium">{t("inventory.load_error", "Error cargando dispositivos")}</p>
+        <Button variant="outline" onClick={() => data.refetch()}>
+          <RotateCw aria-hidden="true" />
+          {t("inventory.retry", "Reintentar")}
+        </Button>
+      </div>
+    )
+  }
+  if (data.isLoading) {
+    return (
+      <div aria-hidden="true" className="grid gap-4 sm:grid-cols-2 xl:grid-cols-3">
+        {[1, 2, 3].map((card) => (
+          <div key={card} className="h-80 animate-pulse rounded-2xl bg-muted" />
+        ))}
+      </div>
+    )
+  }
+  if (devices.length === 0) {
+    return <p className="py-16 text-center text-muted-foreground">{t("inventory.empty")}</p>
+  }
+  if (view === "sections") {
+    return (
+      <DeviceSections
+        devices={devices}
+        collapsed={data.collapsed}
+        onToggle={data.toggleSection}
+        {...callbacks}
+      />
+    )
+  }
+  if (!isMobile) return <DeviceTable devices={devices} {...callbacks} />
+  return devices.map((device) => (
+    <DeviceCard
+      key={device.device_id}
+      device={device}
+      iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
+      FallbackIcon={resolveDeviceFallbackIcon(device)}
+      onRename={callbacks.onRename}
+      onDashboard={callbacks.onDashboard}
+      onDelete={device.id ? callbacks.onDelete : undefined}
+      onAlerts={device.id ? callbacks.onAlerts : undefined}
+    />
+  ))
+}
+
+interface ViewTabsProps {
+  view: InventoryView
+  onChange: (view: InventoryView) => void
+}
+
+function ViewTabs({ view, onChange }: ViewTabsProps) {
+  const { t } = useTranslation()
+  const tabs = [
+    { id: "sections", Icon: LayoutGrid, label: t("inventory.view_sections") },
+    { id: "list", Icon: List, label: t("inventory.view_list") },
+  ] as const
+  return (
+    <div
+      role="tablist"
+      aria-label={t("inventory.view_mode")}
+      data-testid="devices-tabs"
+      className="flex rounded-lg bg-muted p-1"
+    >
+      {tabs.map(({ id, Icon, label }) => (
+        <button
+          key={id}
+          type="button"
+          role="tab"
+          aria-selected={view === id}
+          aria-label={label}
+          title={label}
+          data-testid={`devices-view-${id}`}
+          onClick={() => onChange(id)}
+          className={cn(
+            "touch-target flex h-9 w-12 items-center justify-center rounded-md",
+            view === id ? "bg-accent text-accent-foreground" : "text-muted-foreground",
+          )}
+        >
+          <Icon aria-hidden="true" className="size-5" />
+        </button>
+      ))}
+    </div>
+  )
 }

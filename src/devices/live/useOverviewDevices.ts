@@ -1,13 +1,12 @@
 import { useQuery } from "@tanstack/react-query"
-import { useEffect, useMemo, useState } from "react"
-import { useLocalRoomNames } from "@/areas/runtime"
+import { useEffect, useMemo, useRef, useState } from "react"
 import { deviceKey, listDevices } from "@/core/deviceApi"
-import { useLocalDevices } from "@/devices/records"
-import { buildDeviceViews, type DeviceView } from "./model/views"
+import { buildDeviceViews, type DeviceView, keepUnchangedViews } from "./model/views"
 import { groupReceivedTimes, usePersistedTelemetryStore } from "./persistedTelemetry"
 import { indexSnapshots, snapshotQuery } from "./snapshots"
 import { useLiveOutputs } from "./useLiveOutputs"
 import { useLiveTelemetry } from "./useLiveTelemetry"
+import { useRoomsByDevice } from "./useRoomsByDevice"
 
 const CLOCK_MS = 5000
 
@@ -18,20 +17,6 @@ function useFreshnessClock(): number {
     return () => clearInterval(timer)
   }, [])
   return now
-}
-
-function useRoomsByDevice() {
-  const { devices } = useLocalDevices()
-  const { rooms } = useLocalRoomNames()
-  return useMemo(() => {
-    const names = new Map(rooms.map((room) => [room.room_id, room.name]))
-    return new Map(
-      devices.flatMap((device) => {
-        const name = device.room_id && names.get(device.room_id)
-        return name ? [[deviceKey(device), { id: device.room_id as string, name }] as const] : []
-      }),
-    )
-  }, [devices, rooms])
 }
 
 export function useOverviewDevices() {
@@ -47,19 +32,19 @@ export function useOverviewDevices() {
   const rooms = useRoomsByDevice()
   const clock = useFreshnessClock()
 
-  const views = useMemo<DeviceView[]>(
-    () =>
-      buildDeviceViews(devices ?? [], {
-        snapshots,
-        telemetry,
-        receivedAt,
-        outputs,
-        rooms,
-        // New values rebuild the views between two ticks, and their age counts from then.
-        now: Math.max(clock, Date.now()),
-      }),
-    [devices, snapshots, telemetry, receivedAt, outputs, rooms, clock],
-  )
+  const shown = useRef<DeviceView[]>([])
+  const views = useMemo(() => {
+    const built = buildDeviceViews(devices ?? [], {
+      snapshots,
+      telemetry,
+      receivedAt,
+      outputs,
+      rooms,
+      now: clock,
+    })
+    shown.current = keepUnchangedViews(shown.current, built)
+    return shown.current
+  }, [devices, snapshots, telemetry, receivedAt, outputs, rooms, clock])
   return {
     views,
     isLoading: list.isLoading,

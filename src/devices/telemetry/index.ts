@@ -1,4 +1,5 @@
 export { useShallow as useShallowSelector } from "zustand/react/shallow"
+export { useDeviceReportsStore } from "./deviceReports"
 export { type DeviceClockReport, parseDeviceClockReport } from "./model/deviceClock"
 export { normalizeTelemetry, type TelemetryMap, type TelemetrySample } from "./model/normalize"
 export { readBooleanField, readFlag, toFiniteNumber } from "./model/readValue"

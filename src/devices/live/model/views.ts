@@ -69,3 +69,22 @@ export function buildDeviceViews(
     }
   })
 }
+
+function isSame<Fields extends object>(left: Fields, right: Fields): boolean {
+  const keys = Object.keys(right) as (keyof Fields)[]
+  return keys.length === Object.keys(left).length && keys.every((key) => left[key] === right[key])
+}
+
+/** Gives unchanged views back as the same objects, so that only the others are drawn again. */
+export function keepUnchangedViews(
+  previous: readonly DeviceView[],
+  next: readonly DeviceView[],
+): DeviceView[] {
+  const known = new Map(previous.map((view) => [view.uuid, view]))
+  return next.map((view) => {
+    const before = known.get(view.uuid)
+    if (!before) return view
+    const values = isSame(before.values, view.values) ? before.values : view.values
+    return isSame(before, { ...view, values }) ? before : view
+  })
+}

@@ -1,0 +1,5 @@
+export { DeviceActionsMenu } from "./DeviceActionsMenu"
+export { DeviceInventoryDialogs } from "./DeviceInventoryDialogs"
+export { isValidUUID } from "./model/uuid"
+export { useDeviceFocusHighlights } from "./useDeviceFocusHighlights"
+export { useDeviceInventoryActions } from "./useDeviceInventoryActions"

@@ -1,0 +1,5 @@
+export function isValidUUID(value: unknown): boolean {
+  return (
+    typeof value === "string" && /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i.test(value.trim())
+  )
+}

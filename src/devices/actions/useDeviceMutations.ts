@@ -1,0 +1,43 @@
+import { useMutation, useQueryClient } from "@tanstack/react-query"
+import { toast } from "sonner"
+import { deleteDevice, updateDevice } from "@/core/deviceApi"
+import { SEND_ONCE } from "@/core/reads"
+import { useTranslation } from "@/i18n"
+
+interface DeviceMutationOptions {
+  onRenameSuccess?: () => void
+  onDeleteSuccess?: () => void
+}
+
+export function useDeviceMutations(options: DeviceMutationOptions) {
+  const { t } = useTranslation()
+  const queryClient = useQueryClient()
+  const refresh = (key: string) => queryClient.invalidateQueries({ queryKey: [key] })
+
+  const updateDeviceMutation = useMutation({
+    mutationFn: ({ id, name }: { id: string; name: string }) => updateDevice(id, { name }),
+    ...SEND_ONCE,
+    onSuccess: () => {
+      void refresh("devices")
+      options.onRenameSuccess?.()
+      toast.success(t("inventory.rename_success", "Nombre actualizado"))
+    },
+    onError: () => {
+      toast.error(t("inventory.update_name_error", "No se pudo actualizar el nombre"))
+    },
+  })
+  const deleteMutation = useMutation({
+    mutationFn: deleteDevice,
+    ...SEND_ONCE,
+    onSuccess: () => {
+      void refresh("devices")
+      void refresh("rooms")
+      options.onDeleteSuccess?.()
+      toast.success(t("inventory.delete_success", "Dispositivo eliminado"))
+    },
+    onError: () => {
+      toast.error(t("inventory.delete_error", "No se pudo eliminar el dispositivo"))
+    },
+  })
+  return { updateDeviceMutation, deleteMutation }
+}

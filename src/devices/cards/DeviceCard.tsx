@@ -1,0 +1,68 @@
+import type { LucideIcon } from "lucide-react"
+import { memo } from "react"
+import { toast } from "sonner"
+import type { DeviceRecord } from "@/core/deviceApi"
+import type { DeviceView } from "@/devices/live"
+import type { DeviceStatus } from "@/devices/records"
+import { useTranslation } from "@/i18n"
+import { DeviceGridCard } from "./DeviceGridCard"
+import { DeviceListCard } from "./DeviceListCard"
+import { cardState } from "./model/cardState"
+import { OTHER_TYPES } from "./model/deviceType"
+
+export interface DeviceCardProps {
+  device: DeviceRecord
+  /** The area's name, or that there is none. */
+  roomName?: string
+  iconSrc?: string
+  FallbackIcon: LucideIcon
+  variant?: "grid" | "list"
+  sectionLabel?: string
+  liveView?: DeviceView
+  onDashboard: (device: DeviceRecord) => void
+  onRename: (device: DeviceRecord) => void
+  onDelete?: (device: DeviceRecord) => void
+  onAlerts?: (device: DeviceRecord) => void
+}
+
+/** What both forms of the card are given beside the card's own properties. */
+export interface CardDetails {
+  typeLabel: string
+  status: DeviceStatus
+  offline: boolean
+  iconStatus: string
+  canOpenDashboard: boolean
+  onActivate: () => void
+}
+
+export const DeviceCard = memo(function DeviceCard(props: DeviceCardProps) {
+  const { device, variant = "list", sectionLabel, liveView, onDashboard } = props
+  const { t } = useTranslation()
+  const { status, offline } = cardState(device, variant === "grid" ? liveView : undefined)
+  const canOpenDashboard = Boolean(device.dashboard_id)
+  const type = sectionLabel ?? device.dashboard_id ?? "—"
+
+  function activate(): void {
+    if (offline) {
+      toast.warning(t("device.offline_title", "Dispositivo offline"), {
+        description: t(
+          "device.offline_help",
+          'Esperá ~5 min a que reconecte. Si no, reprovisionalo. Último recurso: "restart wifi" en el equipo físico (borra la config WiFi).',
+        ),
+      })
+    } else if (canOpenDashboard) {
+      onDashboard(device)
+    }
+  }
+
+  const details: CardDetails = {
+    typeLabel: type === OTHER_TYPES ? t("inventory.section_other") : type,
+    status,
+    offline,
+    iconStatus: offline ? "offline" : device.status,
+    canOpenDashboard,
+    onActivate: activate,
+  }
+  const Card = variant === "grid" ? DeviceGridCard : DeviceListCard
+  return <Card {...props} {...details} />
+})

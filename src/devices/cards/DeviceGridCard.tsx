@@ -1,0 +1,137 @@
+import { MapPin } from "lucide-react"
+import { memo, useRef } from "react"
+import { cn } from "@/core/ui"
+import { DeviceActionsMenu } from "@/devices/actions"
+import { DeviceIcon } from "@/devices/icon"
+import { buildLiveMetrics, type DeviceView, useInView, useMotionAllowed } from "@/devices/live"
+import type { DeviceStatus } from "@/devices/records"
+import { DeviceConnectionsButton, DeviceScheduledActionsButton } from "@/devices/sheets"
+import { useTranslation } from "@/i18n"
+import type { CardDetails, DeviceCardProps } from "./DeviceCard"
+import { FirmwareUpdateBadge } from "./FirmwareUpdateBadge"
+import { MetricStrip, SelectedMetric } from "./Metrics"
+import { MetricTrend } from "./MetricTrend"
+import { OutputStrip } from "./OutputStrip"
+import { ReadingAge } from "./ReadingAge"
+import { SignalIcon } from "./SignalIcon"
+import { useRotation } from "./useRotation"
+
+const RINGS: Record<DeviceStatus, string> = {
+  critical: "ring-danger/70",
+  offline: "ring-border",
+  online: "ring-leaf/40",
+}
+
+const DOTS: Record<DeviceStatus, string> = {
+  critical: "bg-danger",
+  offline: "bg-muted-foreground",
+  online: "bg-leaf",
+}
+
+/** Cards off the screen keep their last picture: hundreds of devices may report each second. */
+function useViewWhileVisible(view: DeviceView | undefined, visible: boolean) {
+  const drawn = useRef(view)
+  if (visible) drawn.current = view
+  return drawn.current
+}
+
+export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardDetails) {
+  const { device, status } = props
+  const card = useRef<HTMLElement>(null)
+  const visible = useInView(card)
+  const liveView = useViewWhileVisible(props.liveView, visible)
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the dashboard button in it does the same by keyboard
+    <article
+      ref={card}
+      onClick={onActivate}
+      data-testid={`device-card-${device.device_id}`}
+      data-status={status}
+      className={cn(
+        "flex w-full max-w-[420px] cursor-pointer flex-col gap-4 rounded-2xl bg-card p-4 ring-1 transition-colors hover:bg-accent/30",
+        RINGS[status],
+      )}
+    >
+      <CardContent {...props} liveView={liveView} visible={visible} />
+    </article>
+  )
+}
+
+type CardContentProps = DeviceCardProps & Omit<CardDetails, "onActivate"> & { visible: boolean }
+
+const CardContent = memo(function CardContent(props: CardContentProps) {
+  const { device, status, typeLabel, roomName, liveView: view, visible } = props
+  const { t } = useTranslation()
+  const motion = useMotionAllowed()
+  const metrics = buildLiveMetrics(view?.values ?? {}, t)
+  const [selected, select] = useRotation(metrics.length, motion && visible)
+  const metric = metrics[selected]
+  if (!metric) return null
+  const sensorTone = view?.sensorsFresh ? undefined : "opacity-50 grayscale"
+
+  return (
+    <>
+      <header className="min-w-0">
+        <div className="flex items-center gap-2">
+          <h3 title={device.name} className="min-w-0 flex-1 truncate text-lg font-semibold">
+            {device.name}
+          </h3>
+          <SignalIcon status={status} />
+          <FirmwareUpdateBadge device={device} />
+        </div>
+        <p className="mt-0.5 flex items-center gap-1.5 text-xs tracking-wide text-muted-foreground uppercase">
+          <span className="truncate">{typeLabel}</span>
+          <MapPin aria-hidden="true" className="ml-1 size-3 shrink-0" />
+          <span className="truncate">{roomName}</span>
+        </p>
+      </header>
+      <div
+        data-testid="device-card-hero"
+        className={cn("grid grid-cols-[auto_1fr_7.5rem] items-center gap-4", sensorTone)}
+      >
+        <span className="relative">
+          <DeviceIcon
+            imageUrl={props.iconSrc}
+            FallbackIcon={props.FallbackIcon}
+            status={props.iconStatus}
+            size="lg"
+          />
+          <span
+            aria-hidden="true"
+            className={cn(
+              "absolute -right-0.5 -bottom-0.5 size-3 rounded-full border-2 border-card",
+              DOTS[status],
+            )}
+          />
+        </span>
+        <SelectedMetric metric={metric} motion={motion} rollKey={String(selected)} />
+        <MetricTrend metricKey={metric.key} deviceId={device.id ?? ""} enabled={visible} />
+      </div>
+      <MetricStrip metrics={metrics} selected={selected} onSelect={select} className={sensorTone} />
+      <OutputStrip view={view} />
+      {/* biome-ignore lint/a11y: only keeps a press from reaching the card */}
+      <footer
+        onClick={(event) => event.stopPropagation()}
+        className="-mx-1 -mb-2 flex cursor-default items-center justify-between gap-2 border-t pt-2 pl-1"
+      >
+        <ReadingAge view={view} motion={motion} />
+        <nav
+          aria-label={t("velkor_fan.general.device_actions")}
+          className="flex items-center text-muted-foreground"
+        >
+          <DeviceActionsMenu
+            deviceId={device.id ?? ""}
+            hasDashboard={props.canOpenDashboard}
+            hasCriticalAlert={device.has_critical_alert === true}
+            onDashboard={() => props.onDashboard(device)}
+            onRename={() => props.onRename(device)}
+            onDelete={props.onDelete && (() => props.onDelete?.(device))}
+            onAlerts={props.onAlerts && (() => props.onAlerts?.(device))}
+          />
+          <DeviceScheduledActionsButton deviceId={device.id ?? ""} />
+          <DeviceConnectionsButton deviceId={device.id ?? ""} deviceLabel={device.name} />
+        </nav>
+      </footer>
+    </>
+  )
+})

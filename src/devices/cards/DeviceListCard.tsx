@@ -1,0 +1,92 @@
+import { cn } from "@/core/ui"
+import { DeviceActionsMenu } from "@/devices/actions"
+import { DeviceIcon } from "@/devices/icon"
+import { DEVICE_STATUS_BORDER_CLASSES } from "@/devices/records"
+import {
+  DeviceConnectionsButton,
+  DeviceScheduledActionsButton,
+  EntityTagsGearButton,
+} from "@/devices/sheets"
+import { useTranslation } from "@/i18n"
+import type { CardDetails, DeviceCardProps } from "./DeviceCard"
+import { FirmwareUpdateBadge } from "./FirmwareUpdateBadge"
+import { SignalIcon } from "./SignalIcon"
+
+export function DeviceListCard(props: DeviceCardProps & CardDetails) {
+  const { device, status, offline, canOpenDashboard, typeLabel, onActivate } = props
+  const { t } = useTranslation()
+  const id = device.id ?? ""
+  const name = device.name ?? ""
+  const canActivate = canOpenDashboard || offline
+  const strength = device.rssi == null ? "RSSI --" : `${device.rssi} dBm`
+  const openLabel = canOpenDashboard ? t("inventory.view_dashboard", "Abrir dashboard") : undefined
+
+  return (
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the picture is a button that does the same
+    <article
+      onClick={onActivate}
+      data-testid={`device-card-${device.device_id}`}
+      className={cn(
+        "flex items-stretch gap-4 rounded-2xl border bg-card p-3",
+        DEVICE_STATUS_BORDER_CLASSES[status],
+        canActivate && "cursor-pointer",
+      )}
+    >
+      <button
+        type="button"
+        disabled={!canActivate}
+        aria-label={offline ? t("device.offline_title", "Dispositivo offline") : openLabel}
+        onClick={(event) => {
+          event.stopPropagation()
+          onActivate()
+        }}
+        className={cn("shrink-0 self-center", offline && "opacity-60 grayscale")}
+      >
+        <DeviceIcon
+          imageUrl={props.iconSrc}
+          FallbackIcon={props.FallbackIcon}
+          status={props.iconStatus}
+          size="2xl"
+          className="size-24"
+        />
+      </button>
+      <div className="flex min-w-0 flex-1 flex-col justify-between gap-2">
+        <div className="pt-1">
+          <div className="flex items-center gap-2">
+            <h3 title={name} className="min-w-0 flex-1 truncate font-semibold">
+              {name}
+            </h3>
+            <SignalIcon status={status} />
+            <FirmwareUpdateBadge device={device} />
+          </div>
+          <p title={typeLabel} className="truncate text-sm text-muted-foreground">
+            {typeLabel}
+          </p>
+          <p
+            title={device.rssi == null ? t("device.rssi_unavailable") : strength}
+            className="tabular text-xs text-muted-foreground"
+          >
+            {strength}
+          </p>
+        </div>
+        {/* biome-ignore lint/a11y: only keeps a press from reaching the card */}
+        <div
+          onClick={(event) => event.stopPropagation()}
+          className="-ml-3 flex cursor-default flex-wrap items-center text-muted-foreground"
+        >
+          <DeviceActionsMenu
+            deviceId={id}
+            hasDashboard={canOpenDashboard}
+            onDashboard={() => props.onDashboard(device)}
+            onRename={() => props.onRename(device)}
+            onDelete={props.onDelete && (() => props.onDelete?.(device))}
+            onAlerts={props.onAlerts && (() => props.onAlerts?.(device))}
+          />
+          <DeviceScheduledActionsButton deviceId={id} />
+          <EntityTagsGearButton entityType="device" entityId={id} entityLabel={name} />
+          <DeviceConnectionsButton deviceId={id} deviceLabel={name} />
+        </div>
+      </div>
+    </article>
+  )
+}

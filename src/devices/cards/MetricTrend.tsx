@@ -1,0 +1,76 @@
+import {
+  buildSparklinePaths,
+  filterPointsToWindow,
+  summarizePoints,
+  TREND_MIN_SPAN,
+  useOverviewTrends,
+} from "@/areas/trends"
+import type { LiveMetricKey } from "@/devices/live"
+import { sensorDecimals } from "@/devices/stats"
+import { useTranslation } from "@/i18n"
+import { metricColor } from "./Metrics"
+
+const TREND_HOURS = 6
+
+interface MetricTrendProps {
+  metricKey: LiveMetricKey
+  deviceId: string
+  enabled: boolean
+}
+
+function useMetricTrend({ metricKey, deviceId, enabled }: MetricTrendProps) {
+  const { trends, window } = useOverviewTrends({ deviceId, hours: TREND_HOURS, enabled })
+  if (metricKey === "light" || !window) return { range: null, paths: null }
+  const points = filterPointsToWindow(trends[metricKey] ?? [], window)
+  return {
+    range: summarizePoints(points),
+    paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[metricKey]),
+  }
+}
+
+export function MetricTrend(props: MetricTrendProps) {
+  const { t } = useTranslation()
+  const { range, paths } = useMetricTrend(props)
+  const color = metricColor(props.metricKey)
+  const decimals = sensorDecimals(props.metricKey === "light" ? "co2" : props.metricKey)
+  return (
+    <div className="min-w-0">
+      <p className="flex items-baseline justify-between gap-2 text-[10px] whitespace-nowrap text-muted-foreground">
+        {t("overview.v2.last_6h")}
+        <span className="tabular">
+          {range ? `${range.min.toFixed(decimals)}–${range.max.toFixed(decimals)}` : "—"}
+        </span>
+      </p>
+      <svg
+        aria-hidden="true"
+        viewBox="0 0 120 36"
+        preserveAspectRatio="none"
+        className="mt-1 h-9 w-full"
+      >
+        {paths ? (
+          <>
+            <path d={paths.area} fill={color} fillOpacity={0.14} />
+            <path
+              d={paths.line}
+              fill="none"
+              stroke={color}
+              strokeWidth={1.7}
+              strokeLinecap="round"
+              vectorEffect="non-scaling-stroke"
+            />
+          </>
+        ) : (
+          <line
+            x1={0}
+            x2={120}
+            y1={18}
+            y2={18}
+            stroke="currentColor"
+            strokeOpacity={0.2}
+            strokeDasharray="3 3"
+          />
+        )}
+      </svg>
+    </div>
+  )
+}

@@ -1,0 +1,88 @@
+import { RollingNumber } from "@/areas/trends"
+import { METRIC_COLORS } from "@/controller/exits"
+import { cn } from "@/core/ui"
+import type { LiveMetric, LiveMetricKey } from "@/devices/live"
+
+export function metricColor(key: LiveMetricKey): string {
+  return key === "light" ? "currentColor" : METRIC_COLORS[key]
+}
+
+function readingText({ value, decimals }: LiveMetric): string {
+  return value === null ? "—" : value.toFixed(decimals)
+}
+
+function Swatch({ metricKey }: { metricKey: LiveMetricKey }) {
+  return (
+    <span
+      aria-hidden="true"
+      className="inline-block size-1.5 shrink-0 rounded-full"
+      style={{ backgroundColor: metricColor(metricKey) }}
+    />
+  )
+}
+
+interface SelectedMetricProps {
+  metric: LiveMetric
+  motion: boolean
+  rollKey: string
+}
+
+export function SelectedMetric({ metric, motion, rollKey }: SelectedMetricProps) {
+  const text = readingText(metric)
+  return (
+    <div title={metric.value === null ? undefined : `${text} ${metric.unit}`} className="min-w-0">
+      <p className="tabular flex items-baseline gap-1 text-2xl font-semibold">
+        {metric.value === null ? (
+          text
+        ) : (
+          <RollingNumber text={text} motion={motion} rollKey={rollKey} />
+        )}
+        <span className="text-xs font-normal text-muted-foreground">{metric.unit}</span>
+      </p>
+      <p className="flex items-center gap-1.5 text-xs text-muted-foreground">
+        <Swatch metricKey={metric.key} />
+        <span className="truncate">{metric.label}</span>
+      </p>
+    </div>
+  )
+}
+
+interface MetricStripProps {
+  metrics: LiveMetric[]
+  selected: number
+  onSelect: (index: number) => void
+  className?: string
+}
+
+export function MetricStrip({ metrics, selected, onSelect, className }: MetricStripProps) {
+  return (
+    <div data-testid="device-card-metrics" className={cn("grid grid-cols-5", className)}>
+      {metrics.map((metric, index) => (
+        <button
+          key={metric.key}
+          type="button"
+          title={metric.label}
+          aria-pressed={index === selected}
+          data-testid={`device-card-metric-${metric.key}`}
+          onClick={(event) => {
+            event.stopPropagation()
+            onSelect(index)
+          }}
+          className={cn(
+            "flex min-h-14 min-w-0 flex-col items-center justify-center border-b-2 px-0.5",
+            index === selected ? "border-foreground" : "border-transparent opacity-65",
+          )}
+        >
+          <span className="tabular text-sm font-semibold">
+            {readingText(metric)}
+            <span className="ml-0.5 text-[10px] font-normal">{metric.unit}</span>
+          </span>
+          <span className="flex max-w-full items-center gap-1 text-[11px] text-muted-foreground">
+            <Swatch metricKey={metric.key} />
+            <span className="truncate">{metric.label}</span>
+          </span>
+        </button>
+      ))}
+    </div>
+  )
+}

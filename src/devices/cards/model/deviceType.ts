@@ -1,0 +1,21 @@
+import type { DeviceRecord } from "@/core/deviceApi"
+
+/** The known controller types, in the order in which their sections stand. */
+export const DEVICE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
+  ["velkor_co2_fan_32a", "CO2 Fan 32A"],
+  ["velkor_fan_32a", "CO2 Fan 32A"],
+  ["velkor_morvik_ec", "Morvik EC"],
+  ["velkor_morvik_ac_ec", "Morvik AC-EC"],
+  ["tavrin_ac_ec", "Ulvam CO2 Controller AC-EC"],
+])
+
+export const OTHER_TYPES = "other"
+
+export function sectionKeyOf(device: Pick<DeviceRecord, "dashboard_id" | "device_type">): string {
+  const type = device.dashboard_id ?? device.device_type
+  return type?.trim().toLowerCase() || OTHER_TYPES
+}
+
+export function sectionLabelOf(key: string): string {
+  return DEVICE_TYPE_LABELS.get(key) ?? key
+}

@@ -1,0 +1,2 @@
+export { DeviceDashboard } from "./DeviceDashboard"
+export type { DashboardWidgetProps } from "./model/definition"

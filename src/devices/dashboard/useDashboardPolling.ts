@@ -1,0 +1,62 @@
+import { useEffect } from "react"
+import { client, pathSegment } from "@/core/http"
+import {
+  type TelemetryMap,
+  useDashboardTelemetryStore,
+  useDeviceReportsStore,
+} from "@/devices/telemetry"
+import { pollReportTime, readPollAnswers } from "./model/poll"
+
+const POLL_MS = 5000
+
+async function readBody(path: string): Promise<unknown> {
+  try {
+    return (await client.get<unknown>(path)).data
+  } catch {
+    return undefined
+  }
+}
+
+/** Tells reports that the device made since the last answer from stored ones read once more. */
+function createReportWatch() {
+  let newest: number | null = null
+  return (reportAt: number | null): boolean => {
+    const { lastReportAt } = useDeviceReportsStore.getState()
+    if (reportAt === null || (newest !== null && reportAt <= newest)) return false
+    // The first answer may be hours old; from then on, a new report has only just arrived.
+    const heardAt = newest === null ? Math.min(reportAt, Date.now()) : Date.now()
+    newest = reportAt
+    useDeviceReportsStore.setState({ lastReportAt: Math.max(lastReportAt, heardAt) })
+    return true
+  }
+}
+
+export function useDashboardPolling(deviceId: string): void {
+  useEffect(() => {
+    if (!deviceId) return
+    let left = false
+    const isNewReport = createReportWatch()
+    const base = `/devices/${pathSegment(deviceId)}`
+
+    async function poll(): Promise<void> {
+      const [latest, output, setpoint] = await Promise.all([
+        readBody(`${base}/telemetry/latest`),
+        readBody(`${base}/output`),
+        readBody(`${base}/setpoint`),
+      ])
+      // The store serves one device at a time: a late answer would show this one's relays there.
+      if (left) return
+      const answers = { latest, output, setpoint }
+      const values: TelemetryMap = readPollAnswers(answers)
+      if (!isNewReport(pollReportTime(answers))) delete values.wifi_rssi
+      if (Object.keys(values).length > 0) useDashboardTelemetryStore.getState().setTelemetry(values)
+    }
+
+    poll()
+    const timer = setInterval(poll, POLL_MS)
+    return () => {
+      left = true
+      clearInterval(timer)
+    }
+  }, [deviceId])
+}

@@ -1,0 +1,78 @@
+import { useCallback, useEffect, useRef, useState } from "react"
+import { isNativeRuntime } from "@/core/platform"
+import { kvStorage } from "@/core/storage"
+import type { RealtimeMessage } from "@/devices/realtime"
+
+type Listener = (message: RealtimeMessage) => void
+type ChannelMessage = { type: "ws-message"; payload: RealtimeMessage } | { type: "leader-resigned" }
+
+function openChannel(name: string): BroadcastChannel | null {
+  try {
+    return new BroadcastChannel(name)
+  } catch {
+    return null
+  }
+}
+
+/** Lets one of the tabs that show a device hold its connection and feed the others. */
+export function useSocketLeader(deviceId: string) {
+  const [isPrimary, setIsPrimary] = useState(false)
+  const [tabId] = useState(() => `tab-${Math.random().toString(36).slice(2)}`)
+  const listeners = useRef(new Set<Listener>())
+  const channel = useRef<BroadcastChannel | null>(null)
+
+  useEffect(() => {
+    if (!deviceId) return
+    const current = isNativeRuntime() ? null : openChannel(`ws-broadcast-${deviceId}`)
+    if (!current) {
+      setIsPrimary(true)
+      return () => setIsPrimary(false)
+    }
+    channel.current = current
+    const key = `ws-leader-${deviceId}`
+    const isLeader = () => kvStorage.getRaw(key) === tabId
+
+    function takeLead(): void {
+      if (document.hidden || kvStorage.getRaw(key)) return
+      kvStorage.setRaw(key, tabId)
+      setIsPrimary(true)
+    }
+    function resign(): void {
+      setIsPrimary(false)
+      if (!isLeader()) return
+      kvStorage.remove(key)
+      current?.postMessage({ type: "leader-resigned" } satisfies ChannelMessage)
+    }
+    const followVisibility = () => (document.hidden ? resign() : takeLead())
+
+    current.onmessage = ({ data }: MessageEvent<ChannelMessage>) => {
+      if (data.type === "leader-resigned") takeLead()
+      else if (!isLeader()) for (const listener of listeners.current) listener(data.payload)
+    }
+    takeLead()
+    // A page that is closed or reloaded never gets to clean up, and its key would stay for good.
+    window.addEventListener("pagehide", resign)
+    window.addEventListener("pageshow", takeLead)
+    document.addEventListener("visibilitychange", followVisibility)
+    return () => {
+      window.removeEventListener("pagehide", resign)
+      window.removeEventListener("pageshow", takeLead)
+      document.removeEventListener("visibilitychange", followVisibility)
+      resign()
+      current.close()
+      channel.current = null
+    }
+  }, [deviceId, tabId])
+
+  const broadcast = useCallback((payload: RealtimeMessage) => {
+    channel.current?.postMessage({ type: "ws-message", payload } satisfies ChannelMessage)
+  }, [])
+  const onMessage = useCallback((listener: Listener) => {
+    listeners.current.add(listener)
+    return () => {
+      listeners.current.delete(listener)
+    }
+  }, [])
+
+  return { isPrimary, broadcast, onMessage }
+}

@@ -1,0 +1,14 @@
+import { useDashboardTelemetryStore, useShallowSelector } from "@/devices/telemetry"
+import type { DashboardComponent } from "../model/definition"
+
+/** What the store holds under the widget's key, null included; before that, the written fallback. */
+export function useWidgetValue(definition: DashboardComponent, fallback: unknown): unknown {
+  const key = definition.binding ?? definition.data_key
+  const { known, value } = useDashboardTelemetryStore(
+    useShallowSelector(({ telemetry }) => ({
+      known: key ? key in telemetry : false,
+      value: key ? (telemetry as Record<string, unknown>)[key] : undefined,
+    })),
+  )
+  return known ? value : fallback
+}

@@ -1,0 +1,85 @@
+import { ChevronDown, ChevronRight } from "lucide-react"
+import { Fragment, useMemo } from "react"
+import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { DeviceCard } from "@/devices/cards"
+import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
+import { useOverviewDevices } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import { DeviceSectionPager } from "./DeviceSectionPager"
+import { groupDevicesIntoSections } from "./model/sections"
+
+export interface DeviceCallbacks {
+  onRename: (device: DeviceRecord) => void
+  onDelete: (device: DeviceRecord) => void
+  onDashboard: (device: DeviceRecord) => void
+  onAlerts: (device: DeviceRecord) => void
+}
+
+interface DeviceSectionsProps extends DeviceCallbacks {
+  devices: readonly DeviceRecord[]
+  collapsed: ReadonlySet<string>
+  onToggle: (sectionKey: string) => void
+}
+
+const CARDS_ON_A_PAGE = 2
+
+function pagesOf(devices: DeviceRecord[]): DeviceRecord[][] {
+  return Array.from({ length: Math.ceil(devices.length / CARDS_ON_A_PAGE) }, (_, page) =>
+    devices.slice(page * CARDS_ON_A_PAGE, (page + 1) * CARDS_ON_A_PAGE),
+  )
+}
+
+export function DeviceSections(props: DeviceSectionsProps) {
+  const { devices, collapsed, onToggle, onRename, onDelete, onDashboard, onAlerts } = props
+  const { t } = useTranslation()
+  const sections = useMemo(() => groupDevicesIntoSections(devices), [devices])
+  const { views } = useOverviewDevices()
+  const viewsByKey = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
+
+  return sections.map((section) => {
+    const isCollapsed = collapsed.has(section.key)
+    const label = section.key === "other" ? t("inventory.section_other") : section.label
+    const Chevron = isCollapsed ? ChevronRight : ChevronDown
+    return (
+      <section key={section.key}>
+        <button
+          type="button"
+          aria-expanded={!isCollapsed}
+          onClick={() => onToggle(section.key)}
+          className="flex min-h-11 w-full items-center gap-2 text-left text-sm font-semibold tracking-wide text-muted-foreground uppercase hover:text-foreground"
+        >
+          <Chevron aria-hidden="true" className="size-4 shrink-0" />
+          <span className="truncate">{label}</span>
+          <span className="tabular font-normal">({section.devices.length})</span>
+        </button>
+        {!isCollapsed && (
+          <DeviceSectionPager label={label}>
+            {pagesOf(section.devices).map((page) => (
+              <Fragment key={page.map(deviceKey).join()}>
+                {page.map((device) => {
+                  const view = viewsByKey.get(deviceKey(device))
+                  return (
+                    <DeviceCard
+                      key={deviceKey(device)}
+                      variant="grid"
+                      device={device}
+                      liveView={view}
+                      roomName={view?.roomName ?? t("inventory.unassigned")}
+                      sectionLabel={section.label}
+                      iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
+                      FallbackIcon={resolveDeviceFallbackIcon(device)}
+                      onDashboard={onDashboard}
+                      onRename={onRename}
+                      onDelete={device.id ? onDelete : undefined}
+                      onAlerts={device.id ? onAlerts : undefined}
+                    />
+                  )
+                })}
+              </Fragment>
+            ))}
+          </DeviceSectionPager>
+        )}
+      </section>
+    )
+  })
+}

@@ -1,0 +1,49 @@
+import { useQuery } from "@tanstack/react-query"
+import { useCallback, useState } from "react"
+import { useNavigate } from "react-router"
+import { type DeviceRecord, listDevices } from "@/core/deviceApi"
+import { routeForTab } from "@/core/navigation"
+import { DEFAULT_OPERATOR_LAYOUT } from "@/core/operatorConfig"
+import { useMediaQuery } from "@/core/platform"
+
+export type InventoryView = "sections" | "list"
+
+const REFRESH_MS = 8000
+const PHONE_WIDTH = `(max-width: ${DEFAULT_OPERATOR_LAYOUT.responsive.tabletBreakpoint - 1}px)`
+const NO_DEVICES: DeviceRecord[] = []
+
+export function useDeviceInventoryData() {
+  const navigate = useNavigate()
+  const [view, setView] = useState<InventoryView>("sections")
+  const [collapsed, setCollapsed] = useState<ReadonlySet<string>>(new Set())
+  const isMobile = useMediaQuery(PHONE_WIDTH)
+  const { data, isLoading, isError, isSuccess, refetch } = useQuery({
+    queryKey: ["devices"],
+    queryFn: listDevices,
+    refetchInterval: REFRESH_MS,
+  })
+
+  const toggleSection = useCallback(
+    (key: string) =>
+      setCollapsed((previous) => {
+        const next = new Set(previous)
+        if (!next.delete(key)) next.add(key)
+        return next
+      }),
+    [],
+  )
+
+  return {
+    view,
+    setView,
+    isMobile,
+    devices: data ?? NO_DEVICES,
+    isLoading,
+    isError,
+    isSuccess,
+    refetch,
+    collapsed,
+    toggleSection,
+    goToProvisioning: () => navigate(routeForTab("provisioning")),
+  }
+}
