@@ -1,5 +1,6 @@
 import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } from "react-router"
 import { type FeatureFlags, features } from "@/core/config"
+import { FirstRunGate } from "@/core/firstRun"
 import { defaultTabRoute } from "@/core/navigation"
 import { AppShell } from "./AppShell"
 import * as screens from "./screens"
@@ -62,7 +63,13 @@ function DefaultTab() {
 
 function ShellRoute() {
   const { allowAppShell } = useShellAccess()
-  return allowAppShell ? <AppShell /> : goTo("/welcome")
+  if (!allowAppShell) return goTo("/welcome")
+  return (
+    <>
+      <AppShell />
+      <FirstRunGate />
+    </>
+  )
 }
 
 function previewRoutes(): RouteObject[] {

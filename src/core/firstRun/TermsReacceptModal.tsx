@@ -1,0 +1,73 @@
+import { FileCheck2 } from "lucide-react"
+import { useState } from "react"
+import { toast } from "sonner"
+import { logger } from "@/core/log"
+import { useAuthStore } from "@/core/session"
+import { useTermsGateStore } from "@/core/terms"
+import { Button } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { GateDialog, GateTitle } from "./GateDialog"
+import { putTermsConsent } from "./termsConsent"
+
+export function TermsReacceptModal() {
+  const { t } = useTranslation()
+  const [running, setRunning] = useState<"saving" | "signingOut" | null>(null)
+  const title = t("consent.reaccept.title", "Términos actualizados")
+
+  const accept = async () => {
+    setRunning("saving")
+    try {
+      await putTermsConsent()
+      useTermsGateStore.getState().accept()
+    } catch (error) {
+      logger.warn("[terms] consent was not saved", error)
+      toast.error(t("consent.reaccept.error", "No se pudo guardar. Intentá de nuevo."))
+      setRunning(null)
+    }
+  }
+
+  const signOut = async () => {
+    setRunning("signingOut")
+    if (
+      await useAuthStore
+        .getState()
+        .logoutGlobal()
+        .catch(() => false)
+    ) {
+      useTermsGateStore.getState().reset()
+      return
+    }
+    toast.error(t("common.logout_error", "No se pudo cerrar la sesión. Intentá de nuevo."))
+    setRunning(null)
+  }
+
+  return (
+    <GateDialog role="alertdialog" aria-label={title} data-testid="terms-reaccept-modal">
+      <GateTitle>
+        <FileCheck2 className="size-6 text-leaf" aria-hidden="true" />
+        {title}
+      </GateTitle>
+      <p className="text-sm leading-relaxed text-muted-foreground">
+        {t(
+          "consent.reaccept.body",
+          "Actualizamos nuestros Términos y Política de Privacidad. Para seguir usando la app, revisá y aceptá la versión vigente.",
+        )}
+      </p>
+      <div className="flex flex-col-reverse gap-3 sm:flex-row sm:justify-end">
+        <Button
+          variant="outline"
+          disabled={running !== null}
+          onClick={signOut}
+          data-testid="terms-reaccept-logout"
+        >
+          {t("consent.reaccept.logout", "Cerrar sesión")}
+        </Button>
+        <Button disabled={running !== null} onClick={accept} data-testid="terms-reaccept-accept">
+          {running === "saving"
+            ? t("consent.reaccept.saving", "Guardando…")
+            : t("consent.reaccept.accept", "Aceptar y continuar")}
+        </Button>
+      </div>
+    </GateDialog>
+  )
+}

@@ -1,0 +1,3 @@
+export { EulaModal } from "./EulaModal"
+export { FirstRunGate } from "./FirstRunGate"
+export { EULA_VERSION, useFirstRunStore } from "./store"
