@@ -1,3 +1,20 @@
+import { PageHeader } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { GeneralSection, SettingsCard } from "@/settings/general"
+import { SignOutRow } from "./SignOutRow"
+
 export function SettingsPage() {
-  return <h1 className="p-6 text-xl font-semibold">Settings</h1>
+  const { t } = useTranslation()
+  return (
+    <div className="mx-auto flex w-full max-w-2xl flex-col gap-6 p-4 md:p-8">
+      <PageHeader
+        title={t("settings.title", "Settings")}
+        description={t("settings.subtitle", "Manage your account and preferences")}
+      />
+      <GeneralSection />
+      <SettingsCard title={t("settings.sections.profile", "Profile")}>
+        <SignOutRow />
+      </SettingsCard>
+    </div>
+  )
 }

@@ -1,0 +1,45 @@
+import { SunMoon } from "lucide-react"
+import { isThemeMode, THEME_MODES, useOwnPreferences } from "@/core/preferences"
+import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
+import { SettingsRow } from "./SettingsRow"
+import { usePreferenceSave } from "./usePreferenceSave"
+
+export function ThemeRow() {
+  const { t } = useTranslation()
+  const save = usePreferenceSave("theme")
+  const stored = useOwnPreferences()?.theme
+  const isInvalid = Boolean(stored) && !isThemeMode(stored)
+
+  return (
+    <SettingsRow
+      icon={<SunMoon />}
+      title={t("settings.appearance_label", "Appearance")}
+      titleId="settings-general-appearance"
+      description={
+        isInvalid
+          ? t("settings.preference_invalid_value", "This saved value needs to be updated.")
+          : t("settings.appearance_hint", "Choose how Caldrimo looks")
+      }
+    >
+      <Select
+        value={isThemeMode(stored) ? stored : ""}
+        onValueChange={(theme) => void save.submit(theme)}
+        disabled={save.disabled}
+      >
+        <SelectTrigger aria-labelledby="settings-general-appearance">
+          <SelectValue placeholder={t("settings.theme_auto", "System")} />
+        </SelectTrigger>
+        <SelectContent>
+          {THEME_MODES.map((mode) => (
+            <SelectItem key={mode} value={mode}>
+              {t(`settings.theme_${mode}`, mode)}
+            </SelectItem>
+          ))}
+        </SelectContent>
+      </Select>
+      <PreferenceSaveStatus save={save} />
+    </SettingsRow>
+  )
+}

@@ -1,0 +1,3 @@
+export { GeneralSection } from "./GeneralSection"
+export { SettingsCard } from "./SettingsCard"
+export { SettingsRow } from "./SettingsRow"
