@@ -15,6 +15,7 @@ export {
 } from "./model/outputBinding"
 export {
   type AirRole,
+  DEFAULT_ROOM_DIMENSIONS,
   type Point2,
   type Point3,
   ROOM_SURFACES,

@@ -1,3 +1,129 @@
+import { lazy, Suspense, useCallback, useMemo, useState } from "react"
+import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
+import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
+import { useLocalRooms } from "@/areas/runtime"
+import { ErrorBoundary, Spinner } from "@/core/ui"
+import { useLocalDevices } from "@/devices/records"
+import { useTranslation } from "@/i18n"
+import { getOpenOrganizer } from "@/organizer/links"
+import { MarketingTopBanner } from "./MarketingTopBanner"
+import { RoomList } from "./RoomList"
+import { RoomsHeader } from "./RoomsHeader"
+import { isRoom3dEnabled } from "./room3d"
+import { useAreaBackgrounds } from "./useAreaBackgrounds"
+import { useCreateArea } from "./useCreateArea"
+import { usePendingLayout } from "./usePendingLayout"
+import { useSelectedRoomId } from "./useSelectedRoomId"
+
+const RoomCanvas = lazy(async () => ({ default: (await import("@/areas/plan")).RoomCanvas }))
+
 export function RoomsPage() {
-  return <h1 className="p-6 text-xl font-semibold">Areas</h1>
+  const { t } = useTranslation()
+  const { rooms, isLoading, error, refresh, createRoom, updateRoom, deleteRoom } = useLocalRooms()
+  const { devices, recargar } = useLocalDevices()
+  const visibleRooms = useMemo(
+    () => (isRoom3dEnabled ? rooms : rooms.filter((room) => room.mode !== "3d")),
+    [rooms],
+  )
+  const { selectedRoom, setSelectedRoomId } = useSelectedRoomId(visibleRooms)
+  const [searchQuery, setSearchQuery] = useState("")
+  const [isEditingPlan, setIsEditingPlan] = useState(false)
+  const creation = useCreateArea(createRoom)
+  const backgrounds = useAreaBackgrounds(refresh)
+  const { updateLayout, isSaving } = usePendingLayout(refresh)
+
+  const enterRoom = useCallback(
+    (roomId: string) => {
+      setIsEditingPlan(false)
+      setSelectedRoomId(roomId)
+    },
+    [setSelectedRoomId],
+  )
+  const deleteArea = useCallback(
+    (roomId: string) => deleteAreaGuarded(roomId, { deleteRoom, getOrganizer: getOpenOrganizer }),
+    [deleteRoom],
+  )
+  const hasPlan = selectedRoom !== null && !["3d", "simple"].includes(selectedRoom.mode)
+  const isPlanOpen = isEditingPlan && hasPlan
+
+  return (
+    <div className="mx-auto flex max-w-7xl flex-col gap-4 p-4 pb-8">
+      <RoomsHeader
+        onAddClick={creation.openDialog}
+        searchQuery={searchQuery}
+        onSearchChange={setSearchQuery}
+        count={visibleRooms.length}
+      />
+      <ErrorBoundary>
+        <RoomList
+          banner={<MarketingTopBanner />}
+          rooms={visibleRooms}
+          devices={devices}
+          isLoading={isLoading}
+          isError={error !== null}
+          searchQuery={searchQuery}
+          onCreate={creation.openDialog}
+          onUpdate={updateRoom}
+          onDelete={deleteArea}
+          onEnterRoom={enterRoom}
+          onSetBackgroundImage={backgrounds.setBackground}
+          onRemoveBackgroundImage={backgrounds.removeBackground}
+          isUpdatingBackgroundImage={backgrounds.isBusy}
+        />
+      </ErrorBoundary>
+      {selectedRoom && !isPlanOpen && (
+        <AreaBoard
+          key={selectedRoom.room_id}
+          room={selectedRoom}
+          devices={devices}
+          onBack={() => {
+            setIsEditingPlan(false)
+            setSelectedRoomId(null)
+          }}
+          onDevicesChanged={recargar}
+          viewer={
+            hasPlan
+              ? () => (
+                  <PlanTile
+                    room={selectedRoom}
+                    devices={devices.filter((device) => device.room_id === selectedRoom.room_id)}
+                    onEditPlan={() => setIsEditingPlan(true)}
+                  />
+                )
+              : undefined
+          }
+        />
+      )}
+      {selectedRoom && isPlanOpen && (
+        <div className="z-drawer fixed inset-0 bg-background">
+          <Suspense
+            fallback={
+              <p className="flex h-full items-center justify-center gap-3">
+                <Spinner />
+                {t("rooms.canvas_loading", "Preparando sala…")}
+              </p>
+            }
+          >
+            <RoomCanvas
+              key={selectedRoom.room_id}
+              room={selectedRoom}
+              devices={devices}
+              onUpdateLayout={updateLayout}
+              onBack={() => setIsEditingPlan(false)}
+              onSetBackgroundImage={backgrounds.setBackground}
+              isLayoutSaving={isSaving}
+              assignSlot={
+                <AssignDevicesPanel
+                  roomId={selectedRoom.room_id}
+                  devices={devices}
+                  onChanged={recargar}
+                />
+              }
+            />
+          </Suspense>
+        </div>
+      )}
+      <CreateRoomDialog {...creation.dialog} isRoom3dEnabled={isRoom3dEnabled} />
+    </div>
+  )
 }

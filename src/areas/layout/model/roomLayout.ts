@@ -15,6 +15,9 @@ export interface RoomDimensions {
   depth: number
 }
 
+/** In metres; for a 3D area that has none of its own. */
+export const DEFAULT_ROOM_DIMENSIONS: RoomDimensions = { width: 5, height: 2.5, depth: 4 }
+
 export interface RoomDecoration {
   id: string
   catalogItemId: string

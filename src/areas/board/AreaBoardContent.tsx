@@ -1,0 +1,139 @@
+import { Cpu } from "lucide-react"
+import { useMemo, useState } from "react"
+import { Button, EmptyState } from "@/core/ui"
+import { DeviceAlarmsSheet } from "@/devices/alarms"
+import type { DeviceView } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import type { AreaBoardProps } from "./AreaBoard"
+import { AreaBoardHeader } from "./AreaBoardHeader"
+import { AreaLists, type BoardList } from "./AreaLists"
+import { AssignDevicesPanel } from "./AssignDevicesPanel"
+import { BoardDeviceCard } from "./BoardDeviceCard"
+import { AlarmsTile, EventsTile, RoutinesTile, TasksTile } from "./BoardTiles"
+import { type BoardAlarm, boardStatus } from "./model/alarms"
+import { areaDeviceViews } from "./model/deviceCards"
+import { useAreaBoardData } from "./useAreaBoardData"
+
+interface AreaBoardContentProps extends AreaBoardProps {
+  editing: boolean
+  onToggleEdit: () => void
+}
+
+export function AreaBoardContent(props: AreaBoardContentProps) {
+  const { room, devices, editing, onToggleEdit, onBack, onDevicesChanged, viewer } = props
+  const data = useAreaBoardData(room.room_id)
+  const [list, setList] = useState<BoardList | null>(null)
+  const [openAlarm, setOpenAlarm] = useState<BoardAlarm | null>(null)
+  const cards = useMemo(
+    () => areaDeviceViews(devices, data.devices, room.room_id),
+    [devices, data.devices, room.room_id],
+  )
+  const status = boardStatus({
+    cardCount: cards.length,
+    viewCount: data.devices.length,
+    alarmsStatus: data.alarmsStatus,
+    devicesLoading: data.devicesLoading,
+    devicesError: data.devicesError,
+  })
+  const showAlarm = (alarm: BoardAlarm) => {
+    setList(null)
+    setOpenAlarm(alarm)
+  }
+
+  return (
+    <div className="mx-auto flex min-h-full max-w-5xl flex-col gap-4 px-4 pb-8">
+      <AreaBoardHeader
+        room={room}
+        deviceCount={cards.length}
+        editing={editing}
+        onBack={onBack}
+        onToggleEdit={onToggleEdit}
+      />
+      {editing ? (
+        <AssignDevicesPanel roomId={room.room_id} devices={devices} onChanged={onDevicesChanged} />
+      ) : (
+        <>
+          {viewer?.(data.devices)}
+          <div data-testid="area-board-tiles" className="grid grid-cols-2 gap-3">
+            <AlarmsTile
+              alarms={data.alarms}
+              hiddenCount={data.alarmsHidden}
+              status={status}
+              onOpenList={() => setList("alarms")}
+              onOpenAlarm={showAlarm}
+            />
+            <TasksTile
+              tasks={data.tasks}
+              isLoading={data.tasksLoading}
+              onOpenList={() => setList("tasks")}
+            />
+            <EventsTile
+              events={data.events}
+              isLoading={data.eventsLoading}
+              onOpenList={() => setList("events")}
+            />
+            <RoutinesTile />
+          </div>
+          <AreaDevices cards={cards} alarms={data.alarms} onChooseDevices={onToggleEdit} />
+        </>
+      )}
+      <AreaLists
+        roomName={room.name}
+        list={list}
+        onClose={() => setList(null)}
+        alarms={data.alarms}
+        hiddenCount={data.alarmsHidden}
+        tasks={data.tasks}
+        events={data.events}
+        onOpenAlarm={showAlarm}
+      />
+      <DeviceAlarmsSheet
+        deviceId={openAlarm?.deviceId ?? null}
+        deviceName={openAlarm?.deviceName ?? ""}
+        showAlarmConfig
+        open={openAlarm !== null}
+        onOpenChange={(open) => !open && setOpenAlarm(null)}
+      />
+    </div>
+  )
+}
+
+interface AreaDevicesProps {
+  cards: readonly DeviceView[]
+  alarms: readonly BoardAlarm[]
+  onChooseDevices: () => void
+}
+
+function AreaDevices({ cards, alarms, onChooseDevices }: AreaDevicesProps) {
+  const { t } = useTranslation()
+  const alarmed = new Set(alarms.map((alarm) => alarm.deviceId))
+  return (
+    <section className="grid gap-3">
+      <h2 className="font-semibold">{t("areas.board.devices", "Equipos")}</h2>
+      {cards.length === 0 ? (
+        <EmptyState
+          data-testid="area-board-no-devices"
+          className="rounded-2xl border border-dashed"
+          icon={<Cpu aria-hidden />}
+          title={t("rooms.simple_empty_title", "Esta Área aún no tiene equipos")}
+          description={t("rooms.simple_empty_desc")}
+          action={
+            <Button onClick={onChooseDevices}>
+              {t("rooms.simple_edit_devices", "Elegir equipos")}
+            </Button>
+          }
+        />
+      ) : (
+        <div data-testid="area-board-devices" className="grid grid-cols-2 gap-3 md:grid-cols-3">
+          {cards.map((view) => (
+            <BoardDeviceCard
+              key={view.uuid}
+              view={view}
+              hasAlarm={Boolean(view.device.id && alarmed.has(view.device.id))}
+            />
+          ))}
+        </div>
+      )}
+    </section>
+  )
+}

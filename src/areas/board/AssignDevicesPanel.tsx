@@ -1,0 +1,92 @@
+import { useCallback, useEffect, useState } from "react"
+import { toast } from "sonner"
+import { type AreasSource, getAreasRepositories } from "@/areas/runtime"
+import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { Switch } from "@/core/ui"
+import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
+import { useTranslation } from "@/i18n"
+
+interface AssignDevicesPanelProps {
+  roomId: string
+  /** All devices of the account. */
+  devices: readonly DeviceRecord[]
+  onChanged: () => void
+  dependencies?: AreasSource
+}
+
+const OPEN_DATABASE: AreasSource = { getRepos: getAreasRepositories }
+const NONE: ReadonlySet<string> = new Set()
+
+export function AssignDevicesPanel({
+  roomId,
+  devices,
+  onChanged,
+  dependencies = OPEN_DATABASE,
+}: AssignDevicesPanelProps) {
+  const { t } = useTranslation()
+  const { getRepos } = dependencies
+  const [linked, setLinked] = useState(NONE)
+  const [writing, setWriting] = useState(NONE)
+
+  const readLinks = useCallback(async () => {
+    const repos = await getRepos()
+    if (repos) setLinked(new Set(await repos.rooms.listRoomDevices(roomId)))
+  }, [getRepos, roomId])
+
+  useEffect(() => {
+    void readLinks()
+  }, [readLinks])
+
+  const assign = async (key: string, isWanted: boolean) => {
+    setWriting((keys) => new Set(keys).add(key))
+    try {
+      const repos = await getRepos()
+      if (!repos) return
+      if (isWanted) await repos.rooms.assignDevice(roomId, key)
+      else await repos.rooms.unassignDevice(key)
+      await readLinks()
+      onChanged()
+    } catch {
+      toast.error(t("areas.write_blocked"))
+    } finally {
+      setWriting((keys) => new Set([...keys].filter((other) => other !== key)))
+    }
+  }
+
+  if (devices.length === 0) {
+    return (
+      <p data-testid="assign-devices-panel" className="py-8 text-center text-muted-foreground">
+        {t("rooms.add_devices_empty", "No hay dispositivos disponibles para añadir.")}
+      </p>
+    )
+  }
+  return (
+    <ul data-testid="assign-devices-panel" className="divide-y rounded-2xl border bg-card">
+      {devices.map((device) => {
+        const key = deviceKey(device)
+        return (
+          <li
+            key={device.device_id}
+            data-testid={`assign-device-${device.device_id}`}
+            className="flex min-h-16 items-center gap-3 px-4 py-2"
+          >
+            <DeviceIcon
+              imageUrl={resolveDeviceImageUrl(device.dashboard_id)}
+              FallbackIcon={resolveDeviceFallbackIcon(device)}
+              status={device.status}
+              size="sm"
+            />
+            <span className="min-w-0 flex-1 font-medium break-words">{device.name}</span>
+            <Switch
+              checked={linked.has(key)}
+              disabled={writing.has(key)}
+              aria-label={device.name}
+              data-testid={`assign-device-switch-${device.device_id}`}
+              onCheckedChange={(isWanted) => assign(key, isWanted)}
+            />
+          </li>
+        )
+      })}
+    </ul>
+  )
+}

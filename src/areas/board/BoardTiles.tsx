@@ -1,0 +1,158 @@
+import { WifiOff } from "lucide-react"
+import type { ReactNode } from "react"
+import { Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/links"
+import { BoardNote, BoardTile, MoreLink } from "./BoardTile"
+import { AlarmRow, EventRow, TaskRow } from "./boardRows"
+import type { BoardAlarm, BoardStatus } from "./model/alarms"
+
+const SHOWN_ROWS = 2
+
+interface AlarmsTileProps {
+  alarms: readonly BoardAlarm[]
+  hiddenCount: number
+  status: BoardStatus
+  onOpenList: () => void
+  onOpenAlarm: (alarm: BoardAlarm) => void
+}
+
+export function AlarmsTile(props: AlarmsTileProps) {
+  const { alarms, hiddenCount, status, onOpenList, onOpenAlarm } = props
+  const { t } = useTranslation()
+  const isKnown = status === "ready" || status === "partial"
+  const total = alarms.length + hiddenCount
+  return (
+    <BoardTile
+      testId="area-board-alarms"
+      label={t("alarms.title", "Alarmas")}
+      square="bg-rose-500"
+      count={isKnown ? total : undefined}
+      ring={isKnown && total > 0 ? "bad" : "none"}
+      onOpen={isKnown ? onOpenList : undefined}
+    >
+      {status === "offline" && (
+        <BoardNote testId="area-board-alarms-offline">
+          <WifiOff aria-hidden className="size-4" />
+          {t("dashboard.status_offline", "Sin conexión")}
+        </BoardNote>
+      )}
+      {status === "loading" && <LoadingNote testId="area-board-alarms-loading" />}
+      {(status === "idle" || (isKnown && total === 0)) && (
+        <BoardNote testId="area-board-alarms-empty">
+          {t("areas.board.no_alarms", "Sin alarmas")}
+        </BoardNote>
+      )}
+      {isKnown &&
+        alarms
+          .slice(0, SHOWN_ROWS)
+          .map((alarm) => (
+            <AlarmRow
+              key={`${alarm.deviceId}:${alarm.id}`}
+              alarm={alarm}
+              onClick={() => onOpenAlarm(alarm)}
+            />
+          ))}
+      {isKnown && total > SHOWN_ROWS && (
+        <MoreLink testId="area-board-alarms-more" count={total - SHOWN_ROWS} onClick={onOpenList} />
+      )}
+      {status === "partial" && (
+        <BoardNote testId="area-board-alarms-partial">
+          {t("areas.board.partial", "Algún equipo no respondió")}
+        </BoardNote>
+      )}
+    </BoardTile>
+  )
+}
+
+function LoadingNote({ testId }: { testId: string }) {
+  const { t } = useTranslation()
+  return (
+    <BoardNote testId={testId}>
+      <Spinner className="size-4" />
+      {t("common.loading", "Cargando...")}
+    </BoardNote>
+  )
+}
+
+interface OrganizerTileProps {
+  isLoading: boolean
+  onOpenList: () => void
+}
+
+export function TasksTile({
+  tasks,
+  ...tile
+}: OrganizerTileProps & { tasks: readonly OrganizerTaskView[] }) {
+  const { t } = useTranslation()
+  return (
+    <ItemsTile
+      {...tile}
+      testId="area-board-tasks"
+      label={t("organizer.tabs.tasks", "Tareas")}
+      square="bg-emerald-500"
+      emptyText={t("areas.board.no_tasks", "Sin tareas")}
+      rows={tasks.map((task) => <TaskRow key={task.task_id} task={task} />)}
+    />
+  )
+}
+
+export function EventsTile({
+  events,
+  ...tile
+}: OrganizerTileProps & { events: readonly OrganizerEventView[] }) {
+  const { t } = useTranslation()
+  return (
+    <ItemsTile
+      {...tile}
+      testId="area-board-events"
+      label={t("organizer.tabs.events", "Eventos")}
+      square="bg-amber-500"
+      emptyText={t("areas.board.no_events", "Sin eventos")}
+      rows={events.map((event) => <EventRow key={event.event_id} event={event} />)}
+    />
+  )
+}
+
+interface ItemsTileProps extends OrganizerTileProps {
+  testId: string
+  label: string
+  square: string
+  emptyText: string
+  rows: ReactNode[]
+}
+
+function ItemsTile({ isLoading, onOpenList, emptyText, rows, ...tile }: ItemsTileProps) {
+  return (
+    <BoardTile {...tile} count={isLoading ? undefined : rows.length} onOpen={onOpenList}>
+      {isLoading && <LoadingNote testId={`${tile.testId}-loading`} />}
+      {!isLoading && rows.length === 0 && (
+        <BoardNote testId={`${tile.testId}-empty`}>{emptyText}</BoardNote>
+      )}
+      {!isLoading && rows.slice(0, SHOWN_ROWS)}
+      {!isLoading && rows.length > SHOWN_ROWS && (
+        <MoreLink
+          testId={`${tile.testId}-more`}
+          count={rows.length - SHOWN_ROWS}
+          onClick={onOpenList}
+        />
+      )}
+    </BoardTile>
+  )
+}
+
+export function RoutinesTile() {
+  const { t } = useTranslation()
+  return (
+    <BoardTile
+      testId="area-board-routines"
+      label={t("areas.board.routines", "Rutinas")}
+      square="bg-violet-500"
+      dimmed
+    >
+      <BoardNote testId="area-board-routines-soon">
+        {t("rooms.mode_coming_soon", "Próximamente")}
+      </BoardNote>
+    </BoardTile>
+  )
+}

@@ -1,0 +1,38 @@
+import { Pencil } from "lucide-react"
+import type { LocalRoom } from "@/areas/runtime"
+import { RoomPlanPreview } from "@/areas/stage"
+import { Button } from "@/core/ui"
+import type { LocalDevice } from "@/devices/records"
+import { useTranslation } from "@/i18n"
+
+interface PlanTileProps {
+  room: LocalRoom
+  /** The devices of the area. */
+  devices: readonly LocalDevice[]
+  onEditPlan: () => void
+}
+
+export function PlanTile({ room, devices, onEditPlan }: PlanTileProps) {
+  const { t } = useTranslation()
+  return (
+    <section
+      data-testid="area-board-plan"
+      className="relative overflow-hidden rounded-2xl border bg-card"
+    >
+      <RoomPlanPreview
+        layout={room.layout}
+        backgroundImage={room.background_image}
+        devices={devices}
+        className="aspect-[16/10] max-h-[26rem] w-full"
+      />
+      <Button
+        data-testid="area-board-edit-plan"
+        className="absolute right-3 bottom-3"
+        onClick={onEditPlan}
+      >
+        <Pencil aria-hidden />
+        {t("areas.board.edit_plan", "Editar plano")}
+      </Button>
+    </section>
+  )
+}

@@ -1,0 +1,3 @@
+export { AreaBoard } from "./AreaBoard"
+export { AssignDevicesPanel } from "./AssignDevicesPanel"
+export { PlanTile } from "./PlanTile"

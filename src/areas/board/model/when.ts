@@ -1,0 +1,27 @@
+interface DayTexts {
+  today: string
+  tomorrow: string
+}
+
+const DAY_MS = 86_400_000
+const startOfDay = (date: Date) => new Date(date).setHours(0, 0, 0, 0)
+
+export function formatBoardWhen(
+  dateText: string | null,
+  now: Date,
+  language: string,
+  { today, tomorrow }: DayTexts,
+  withTime = false,
+): string {
+  const date = new Date(dateText ?? "")
+  if (Number.isNaN(date.getTime())) return ""
+  const write = (options: Intl.DateTimeFormatOptions) =>
+    new Intl.DateTimeFormat(language, options).format(date)
+  // Rounded, since a day of a time change is an hour longer or shorter.
+  const days = Math.round((startOfDay(date) - startOfDay(now)) / DAY_MS)
+  if (days === 0) return withTime ? write({ hour: "2-digit", minute: "2-digit" }) : today
+  if (days === 1) return tomorrow
+  return days >= 2 && days <= 6
+    ? write({ weekday: "short" })
+    : write({ day: "numeric", month: "short" })
+}

@@ -1,0 +1,97 @@
+import { useQueries } from "@tanstack/react-query"
+import { useEffect, useMemo, useState } from "react"
+import { type DeviceRecord, getDeviceAlarms } from "@/core/deviceApi"
+import type { DeviceAlarm } from "@/devices/alarms"
+import { type DeviceView, useOverviewDevices } from "@/devices/live"
+import { useOrganizerQueries } from "@/organizer/links"
+import { type BoardAlarms, collectBoardAlarms } from "./model/alarms"
+
+const BOARD_ALARM_QUERY = { active_only: true, page: 1, size: 100 }
+
+export function useAreaBoardData(roomId: string) {
+  const { views, isLoading, isError } = useOverviewDevices()
+  const devices = useMemo(
+    () =>
+      views
+        .filter((view) => view.roomId === roomId)
+        .sort((a, b) => a.device.name.localeCompare(b.device.name)),
+    [views, roomId],
+  )
+  const { alarms, status, hiddenCount } = useAreaBoardAlarms(devices)
+  const organizer = useAreaOrganizerItems(roomId)
+  return {
+    devices,
+    devicesLoading: isLoading,
+    devicesError: isError,
+    alarms,
+    alarmsStatus: status,
+    alarmsHidden: hiddenCount,
+    ...organizer,
+  }
+}
+
+type AskedDevice = DeviceRecord & { id: string }
+
+export function useAreaBoardAlarms(views: readonly DeviceView[]): BoardAlarms {
+  const asked = views.map(({ device }) => device).filter((d): d is AskedDevice => Boolean(d.id))
+  const queries = useQueries({
+    queries: asked.map(({ id }) => ({
+      queryKey: ["device-alarms", id, "active", "board"],
+      queryFn: () => getDeviceAlarms<DeviceAlarm>(id, BOARD_ALARM_QUERY),
+      staleTime: 15_000,
+      refetchInterval: 60_000,
+    })),
+  })
+  return collectBoardAlarms(
+    views.length,
+    queries.map(({ data, isError, isPending, fetchStatus }, index) => {
+      const items = data?.items ?? []
+      const isPaused = fetchStatus === "paused"
+      return {
+        device: asked[index]!,
+        items,
+        total: data?.total ?? items.length,
+        isUnreachable: isError || isPaused,
+        isPending: isPending && !isPaused,
+      }
+    }),
+  )
+}
+
+function useAreaOrganizerItems(roomId: string) {
+  const today = useStartOfToday()
+  const { tasks, events, tasksLoading, eventsLoading } = useOrganizerQueries({
+    tasksQueryParams: { room_id: roomId, completed: false },
+    eventsQueryParams: { room_id: roomId, start_date: new Date(today).toISOString() },
+  })
+  return {
+    tasksLoading,
+    eventsLoading,
+    tasks: useMemo(
+      () =>
+        tasks
+          .filter((task) => !task.completed)
+          .sort((a, b) => timeOf(a.due_date) - timeOf(b.due_date)),
+      [tasks],
+    ),
+    events: useMemo(
+      () =>
+        events
+          .filter((event) => timeOf(event.date) >= today)
+          .sort((a, b) => timeOf(a.date) - timeOf(b.date)),
+      [events, today],
+    ),
+  }
+}
+
+const timeOf = (date: string) => Date.parse(date) || 0
+const startOfToday = () => new Date().setHours(0, 0, 0, 0)
+
+function useStartOfToday(): number {
+  const [today, setToday] = useState(startOfToday)
+  useEffect(() => {
+    const timer = setInterval(() => setToday(startOfToday()), 60_000)
+    return () => clearInterval(timer)
+  }, [])
+  return today
+}

@@ -1,0 +1,137 @@
+import { type FormEvent, useId, useState } from "react"
+import { toast } from "sonner"
+import { DEFAULT_AREA_ICON } from "@/areas/database"
+import { DEFAULT_ROOM_DIMENSIONS } from "@/areas/layout"
+import {
+  Button,
+  Dialog,
+  DialogContent,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+  Input,
+  Label,
+  Spinner,
+} from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { AreaIconPicker } from "./AreaIconPicker"
+import { type CreateRoomFields, type CreateRoomRequest, readCreateRoom } from "./model/createRoom"
+import { RoomModePicker } from "./RoomModePicker"
+
+interface CreateRoomDialogProps {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  onSubmit: (request: CreateRoomRequest) => unknown
+  isPending: boolean
+  isRoom3dEnabled?: boolean
+}
+
+export function CreateRoomDialog({ open, onOpenChange, ...form }: CreateRoomDialogProps) {
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <DialogContent aria-describedby={undefined} data-testid="create-room-dialog">
+        <CreateRoomForm {...form} onCancel={() => onOpenChange(false)} />
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+type CreateRoomFormProps = Omit<CreateRoomDialogProps, "open" | "onOpenChange"> & {
+  onCancel: () => void
+}
+
+/** Lives as long as the dialog is open, so each opening starts afresh. */
+function CreateRoomForm({
+  onSubmit,
+  isPending,
+  isRoom3dEnabled = true,
+  onCancel,
+}: CreateRoomFormProps) {
+  const { t } = useTranslation()
+  const id = useId()
+  const [fields, setFields] = useState<CreateRoomFields>(() => ({
+    name: "",
+    startDate: new Date().toISOString().slice(0, 10),
+    mode: "2d",
+    icon: DEFAULT_AREA_ICON,
+    width: String(DEFAULT_ROOM_DIMENSIONS.width),
+    height: String(DEFAULT_ROOM_DIMENSIONS.height),
+    depth: String(DEFAULT_ROOM_DIMENSIONS.depth),
+  }))
+  const change = (members: Partial<CreateRoomFields>) => setFields({ ...fields, ...members })
+  const submit = (event: FormEvent) => {
+    event.preventDefault()
+    const request = readCreateRoom(fields)
+    if (typeof request === "string") toast.error(t(request))
+    else onSubmit(request)
+  }
+
+  return (
+    <form onSubmit={submit} noValidate className="grid gap-5">
+      <DialogHeader>
+        <DialogTitle>{t("rooms.create_title", "Crear Área")}</DialogTitle>
+      </DialogHeader>
+      <div className="grid gap-2">
+        <Label htmlFor={`${id}-name`}>{t("rooms.create_name", "Nombre de área")}</Label>
+        <Input
+          id={`${id}-name`}
+          value={fields.name}
+          autoComplete="off"
+          placeholder={t("rooms.rename_placeholder", "Ej. Sala Norte")}
+          onChange={(event) => change({ name: event.target.value })}
+        />
+      </div>
+      <RoomModePicker
+        value={fields.mode}
+        icon={fields.icon}
+        isRoom3dEnabled={isRoom3dEnabled}
+        onChange={(mode) => change({ mode })}
+      />
+      {fields.mode === "simple" ? (
+        <AreaIconPicker value={fields.icon} onChange={(icon) => change({ icon })} />
+      ) : (
+        <div className="grid gap-2">
+          <Label htmlFor={`${id}-date`}>{t("rooms.create_start_date", "Fecha de inicio")}</Label>
+          <Input
+            id={`${id}-date`}
+            type="date"
+            value={fields.startDate}
+            onChange={(event) => change({ startDate: event.target.value })}
+          />
+        </div>
+      )}
+      {fields.mode === "3d" && isRoom3dEnabled && (
+        <fieldset className="grid gap-2">
+          <legend className="mb-2 text-sm font-medium">
+            {t("rooms.create_dimensions_label", "Medidas (metros)")}
+          </legend>
+          <div className="grid grid-cols-3 gap-2">
+            {(["width", "height", "depth"] as const).map((side) => (
+              <Label key={side} className="grid gap-1.5 text-muted-foreground">
+                {t(`rooms.create_dimension_${side}`)}
+                <Input
+                  type="number"
+                  inputMode="decimal"
+                  step="0.01"
+                  min="0"
+                  max="100"
+                  value={fields[side]}
+                  onChange={(event) => change({ [side]: event.target.value })}
+                />
+              </Label>
+            ))}
+          </div>
+        </fieldset>
+      )}
+      <DialogFooter>
+        <Button type="button" variant="outline" onClick={onCancel}>
+          {t("rooms.create_cancel", "Cancelar")}
+        </Button>
+        <Button type="submit" disabled={isPending}>
+          {isPending && <Spinner className="text-current" />}
+          {t("rooms.create_submit", "Crear")}
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

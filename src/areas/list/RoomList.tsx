@@ -1,0 +1,103 @@
+import { House, SearchX } from "lucide-react"
+import { type ReactNode, useMemo } from "react"
+import type { LocalRoom } from "@/areas/runtime"
+import { Button, EmptyState, ErrorState, Spinner } from "@/core/ui"
+import type { LocalDevice } from "@/devices/records"
+import { useTranslation } from "@/i18n"
+import { RoomCard, type RoomCardActions } from "./RoomCard"
+import "./list.css"
+
+interface RoomListProps extends RoomCardActions {
+  rooms: readonly LocalRoom[]
+  devices: readonly LocalDevice[]
+  isLoading: boolean
+  isError: boolean
+  searchQuery: string
+  onCreate: () => void
+  banner?: ReactNode
+}
+
+export function RoomList({ banner, ...list }: RoomListProps) {
+  return (
+    <>
+      {banner}
+      <RoomListContent {...list} />
+    </>
+  )
+}
+
+const NO_DEVICES: LocalDevice[] = []
+
+function RoomListContent({
+  rooms,
+  devices,
+  isLoading,
+  isError,
+  searchQuery,
+  onCreate,
+  ...actions
+}: Omit<RoomListProps, "banner">) {
+  const { t } = useTranslation()
+  const devicesByRoom = useMemo(() => groupByRoom(devices), [devices])
+  const query = searchQuery.toLowerCase()
+  const matching = rooms.filter((room) => room.name.toLowerCase().includes(query))
+
+  if (isLoading && rooms.length === 0) {
+    return (
+      <p className="flex items-center justify-center gap-3 py-16 text-muted-foreground">
+        <Spinner />
+        {t("rooms.loading", "Cargando áreas...")}
+      </p>
+    )
+  }
+  if (rooms.length > 0 && matching.length === 0) {
+    return (
+      <EmptyState
+        data-testid="rooms-search-empty"
+        icon={<SearchX aria-hidden />}
+        title={t("rooms.search_no_results", { query: searchQuery })}
+      />
+    )
+  }
+  if (rooms.length === 0 && isError) {
+    return (
+      <ErrorState
+        title={t("rooms.error_title", "Áreas no disponibles")}
+        description={t("rooms.error_desc")}
+      />
+    )
+  }
+  if (rooms.length === 0) {
+    return (
+      <EmptyState
+        icon={<House aria-hidden />}
+        title={t("rooms.empty_title", "No hay áreas creadas aún")}
+        description={t("rooms.empty_desc")}
+        action={<Button onClick={onCreate}>{t("rooms.new_room")}</Button>}
+      />
+    )
+  }
+  return (
+    <div className="grid grid-cols-1 gap-4 sm:grid-cols-2 lg:grid-cols-3 2xl:grid-cols-4">
+      {matching.map((room) => (
+        <RoomCard
+          key={room.room_id}
+          room={room}
+          devices={devicesByRoom.get(room.room_id) ?? NO_DEVICES}
+          {...actions}
+        />
+      ))}
+    </div>
+  )
+}
+
+function groupByRoom(devices: readonly LocalDevice[]): Map<string, LocalDevice[]> {
+  const groups = new Map<string, LocalDevice[]>()
+  for (const device of devices) {
+    if (!device.room_id) continue
+    const group = groups.get(device.room_id)
+    if (group) group.push(device)
+    else groups.set(device.room_id, [device])
+  }
+  return groups
+}

@@ -1,0 +1,3 @@
+import { BUILD_CONFIG } from "@/core/config"
+
+export const isRoom3dEnabled = BUILD_CONFIG.ENABLE_AREA3D === "true"

@@ -1,0 +1,47 @@
+import { useCallback, useState } from "react"
+import { toast } from "sonner"
+import { type AreasRepositories, getAreasRepositories } from "@/areas/runtime"
+import { removeAreaBackground, setAreaBackground } from "@/core/areaFiles"
+import { logger } from "@/core/log"
+import { useTranslation } from "@/i18n"
+
+/** Both writes answer whether they succeeded, after saying so where they didn't. */
+export function useAreaBackgrounds(refresh: () => Promise<void>) {
+  const { t } = useTranslation()
+  const [isBusy, setIsBusy] = useState(false)
+
+  const write = useCallback(
+    async (work: (repos: AreasRepositories) => Promise<unknown>): Promise<boolean> => {
+      setIsBusy(true)
+      try {
+        const repos = await getAreasRepositories()
+        if (!repos) {
+          toast.error(t("areas.write_blocked"))
+          return false
+        }
+        await work(repos)
+        await refresh()
+        return true
+      } catch (error) {
+        logger.warn("[RoomsPage] background photo", error)
+        toast.error(t("rooms.background_photo_upload_error"))
+        return false
+      } finally {
+        setIsBusy(false)
+      }
+    },
+    [refresh, t],
+  )
+
+  return {
+    isBusy,
+    setBackground: useCallback(
+      (roomId: string, file: File) => write((repos) => setAreaBackground(repos, roomId, file)),
+      [write],
+    ),
+    removeBackground: useCallback(
+      (roomId: string) => write((repos) => removeAreaBackground(repos, roomId)),
+      [write],
+    ),
+  }
+}

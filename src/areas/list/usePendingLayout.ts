@@ -1,0 +1,35 @@
+import { useCallback, useEffect, useState } from "react"
+import { toast } from "sonner"
+import type { RoomLayout } from "@/areas/layout"
+import { useTranslation } from "@/i18n"
+import { nextPendingLayout, type PendingRoomLayout } from "./model/pendingLayout"
+import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
+
+/** Keeps the layout that an editor handed back until it is saved, and tells how that went. */
+export function usePendingLayout(refresh: () => Promise<void>) {
+  const { t } = useTranslation()
+  const [pending, setPending] = useState<PendingRoomLayout | null>(null)
+  const { isSaving, error, guardados, saneados } = useLocalRoomLayoutAutosave(
+    pending?.roomId ?? null,
+    pending?.layout ?? null,
+    undefined,
+    pending?.scene ?? null,
+  )
+
+  useEffect(() => {
+    if (guardados > 0) void refresh()
+  }, [guardados, refresh])
+  useEffect(() => {
+    if (error) toast.error(t("rooms.layout_save_failed"))
+  }, [error, t])
+  useEffect(() => {
+    if (saneados > 0) toast.warning(t("areas.godot_partial_save"))
+  }, [saneados, t])
+
+  const updateLayout = useCallback(
+    (roomId: string, layout: RoomLayout) =>
+      setPending((previous) => nextPendingLayout(previous, roomId, layout)),
+    [],
+  )
+  return { updateLayout, isSaving }
+}
