@@ -18,7 +18,7 @@ beforeEach(() => {
 
 afterEach(() => {
   device.close()
-  for (const name of ["Capacitor", "CapacitorCustomPlatform", "caldrimoDesktop"]) {
+  for (const name of ["androidBridge", "caldrimoDesktop"]) {
     Reflect.deleteProperty(window, name)
   }
 })

@@ -39,36 +39,36 @@ export function installPhone(device: CallDevice): FakePhone {
   phone.plugins = createPlugins(device, phone.emit)
 
   const promised = (name: string) => ({ name, rtype: "promise" })
-  Object.assign(window, {
-    CapacitorCustomPlatform: { name: "android", plugins: phone.plugins },
-    Capacitor: {
-      PluginHeaders: Object.entries(phone.plugins).map(([name, methods]) => ({
-        name,
-        methods: [
-          ...Object.keys(methods).map(promised),
-          promised("removeListener"),
-          { name: "addListener", rtype: "callback" },
-        ],
-      })),
-      convertFileSrc: (uri: string) => uri.replace(/^file:\/\/\//, "/__host/files/"),
-      async nativePromise(plugin: string, method: string, options?: { callbackId?: string }) {
-        if (method === "removeListener") {
-          listeners.delete(options?.callbackId ?? "")
-          return
-        }
-        phone.calls.push({ plugin, method, options })
-        return phone.plugins[plugin]?.[method]?.(options ?? {})
-      },
-      async nativeCallback(
-        plugin: string,
-        _method: string,
-        { eventName }: { eventName: string },
-        listener: Listener,
-      ) {
-        lastListener += 1
-        listeners.set(String(lastListener), { plugin, event: eventName, listener })
-        return String(lastListener)
-      },
+  const host = window as unknown as { Capacitor?: object; androidBridge?: object }
+  host.androidBridge = {}
+  // Plugins that are loaded already keep the object: a test's next phone goes into the same one.
+  host.Capacitor = Object.assign(host.Capacitor ?? {}, {
+    PluginHeaders: Object.entries(phone.plugins).map(([name, methods]) => ({
+      name,
+      methods: [
+        ...Object.keys(methods).map(promised),
+        promised("removeListener"),
+        { name: "addListener", rtype: "callback" },
+      ],
+    })),
+    convertFileSrc: (uri: string) => uri.replace(/^file:\/\/\//, "/__host/files/"),
+    async nativePromise(plugin: string, method: string, options?: { callbackId?: string }) {
+      if (method === "removeListener") {
+        listeners.delete(options?.callbackId ?? "")
+        return
+      }
+      phone.calls.push({ plugin, method, options })
+      return phone.plugins[plugin]?.[method]?.(options ?? {})
+    },
+    async nativeCallback(
+      plugin: string,
+      _method: string,
+      { eventName }: { eventName: string },
+      listener: Listener,
+    ) {
+      lastListener += 1
+      listeners.set(String(lastListener), { plugin, event: eventName, listener })
+      return String(lastListener)
     },
   })
   return phone

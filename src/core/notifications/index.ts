@@ -1,4 +1,5 @@
 export type { InboxNotification } from "./model/inbox"
 export { NotificationBell } from "./NotificationBell"
 export { NotificationList } from "./NotificationList"
+export { fetchNotifications } from "./notificationApi"
 export { useNotifications } from "./useNotifications"

@@ -1,0 +1,51 @@
+import { logger } from "@/core/log"
+import { fetchNotifications } from "@/core/notifications"
+import { getPlatformKind } from "@/core/platform"
+import { i18n } from "@/i18n"
+import { PUSH_CHANNELS, pushChannelIdFor, pushNotificationId } from "./model/pushChannels"
+import { subscribeToken } from "./pushSubscription"
+
+export async function initPush(navigate: (path: string) => void): Promise<void> {
+  if (getPlatformKind() !== "native") return
+  const [{ LocalNotifications }, { FirebaseMessaging }] = await Promise.all([
+    import("@capacitor/local-notifications"),
+    import("@capacitor-firebase/messaging"),
+  ])
+  for (const { id, nameKey, importance, vibration, visibility } of PUSH_CHANNELS) {
+    await LocalNotifications.createChannel({
+      id,
+      name: i18n.t(nameKey),
+      importance,
+      vibration,
+      visibility,
+    }).catch((error) => logger.warn("[push] no se pudo crear el canal", id, error))
+  }
+  await FirebaseMessaging.addListener("tokenReceived", ({ token }) => {
+    subscribeToken(token).catch(() => undefined)
+  })
+  await FirebaseMessaging.addListener("notificationReceived", ({ notification }) => {
+    const { level } = (notification.data ?? {}) as { level?: unknown }
+    showPushAsLocalNotification(level).catch((error) =>
+      logger.warn("[push] no se pudo mostrar el aviso", error),
+    )
+  })
+  await LocalNotifications.addListener("localNotificationActionPerformed", () => {
+    navigate("/notifications")
+  })
+}
+
+async function showPushAsLocalNotification(level: unknown): Promise<void> {
+  const { LocalNotifications } = await import("@capacitor/local-notifications")
+  const inbox = await fetchNotifications().catch(() => [])
+  const newest = inbox.find((notification) => !notification.read_at) ?? inbox[0]
+  await LocalNotifications.schedule({
+    notifications: [
+      {
+        id: pushNotificationId(Date.now()),
+        title: newest?.title ?? "Caldrimo",
+        body: newest?.body ?? i18n.t("push.fallback_body"),
+        channelId: pushChannelIdFor(level),
+      },
+    ],
+  })
+}

@@ -1,0 +1,42 @@
+import { client, isHttpError } from "@/core/http"
+import { getPlatformKind } from "@/core/platform"
+
+export type PushRegistration =
+  "idle" | "unavailable" | "permission-denied" | "registered" | "offline"
+
+const SUBSCRIPTIONS = "/notifications/push/subscriptions"
+/** Signing out waits for the removal. */
+const REMOVAL_TIMEOUT_MS = 5000
+
+let lastToken: string | null = null
+
+const loadMessaging = () => import("@capacitor-firebase/messaging")
+
+export async function subscribeToken(token: string): Promise<void> {
+  lastToken = token
+  await client.post(SUBSCRIPTIONS, { platform: "android", token })
+}
+
+export async function registerPush(): Promise<PushRegistration> {
+  if (getPlatformKind() !== "native") return "unavailable"
+  const { FirebaseMessaging } = await loadMessaging()
+  const { receive } = await FirebaseMessaging.requestPermissions()
+  if (receive !== "granted") return "permission-denied"
+  const { token } = await FirebaseMessaging.getToken()
+  try {
+    await subscribeToken(token)
+    return "registered"
+  } catch (error) {
+    if (isHttpError(error) && error.code === "ERR_NETWORK") return "offline"
+    throw error
+  }
+}
+
+export async function unregisterPush(): Promise<void> {
+  if (getPlatformKind() !== "native" || !lastToken) return
+  const token = lastToken
+  lastToken = null
+  await client
+    .delete(SUBSCRIPTIONS, { data: { token }, timeout: REMOVAL_TIMEOUT_MS })
+    .catch(() => undefined)
+}

@@ -1,0 +1,130 @@
+import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest"
+import { type FakePhone, installPhone } from "./phone"
+
+const ana = { id: "ana", tenant_id: "tent-1" }
+const SUBSCRIPTIONS = "/notifications/push/subscriptions"
+
+// The first load compiles every module it reaches.
+beforeAll(() => import("@/core/phone"), 60_000)
+
+let phone: FakePhone
+beforeEach(() => {
+  localStorage.clear()
+  vi.resetModules()
+  phone = installPhone(async () => undefined)
+  for (const level of ["info", "warn"] as const) {
+    vi.spyOn(console, level).mockImplementation(() => undefined)
+  }
+})
+
+describe("the back button", () => {
+  it("goes to the screen first, then back in the history, then out of the app", async () => {
+    const { initNativeShell } = await import("@/core/phone")
+    await initNativeShell()
+    const back = vi.spyOn(window.history, "back").mockImplementation(() => undefined)
+
+    const close = vi.fn((event: Event) => event.preventDefault())
+    window.addEventListener("ombrix:back", close, { once: true })
+    phone.emit("App", "backButton", { canGoBack: true })
+    expect(close).toHaveBeenCalled()
+    expect(back).not.toHaveBeenCalled()
+
+    phone.emit("App", "backButton", { canGoBack: true })
+    expect(back).toHaveBeenCalledTimes(1)
+    expect(phone.callsOf("App", "exitApp")).toHaveLength(0)
+
+    phone.emit("App", "backButton", { canGoBack: false })
+    await vi.waitFor(() => expect(phone.callsOf("App", "exitApp")).toHaveLength(1))
+  })
+})
+
+it("writes the local databases out when the app leaves the foreground", async () => {
+  phone.plugins.StatusBar = {}
+  const { initNativeShell } = await import("@/core/phone")
+  const checkpoint = vi.fn(async () => undefined)
+  await initNativeShell([() => Promise.reject(new Error("disk full")), checkpoint])
+  phone.emit("App", "appStateChange", { isActive: true })
+  expect(checkpoint).not.toHaveBeenCalled()
+  phone.emit("App", "appStateChange", { isActive: false })
+  expect(checkpoint).toHaveBeenCalledTimes(1)
+  expect(phone.callsOf("Keyboard", "setResizeMode")).toEqual([{ mode: "body" }])
+})
+
+describe("a push", () => {
+  async function start(inbox: unknown[] | null) {
+    const { answerRequests } = await import("@/core/http/testing")
+    answerRequests(() => (inbox ? { data: inbox } : { status: 503 }))
+    const { initPush } = await import("@/core/phone")
+    const navigate = vi.fn()
+    await initPush(navigate)
+    return navigate
+  }
+  async function shown() {
+    await vi.waitFor(() => expect(phone.callsOf("LocalNotifications", "schedule")).toHaveLength(1))
+    return phone.callsOf("LocalNotifications", "schedule")[0]
+  }
+
+  it.each([
+    ["critical", "caldrimo_critical"],
+    ["warning", "caldrimo_warning"],
+    ["toString", "caldrimo_info"],
+    [undefined, "caldrimo_info"],
+  ])("of level %s shows on the channel %s, even without the service", async (level, channelId) => {
+    await start(null)
+    phone.emit("FirebaseMessaging", "notificationReceived", { notification: { data: { level } } })
+    expect(await shown()).toMatchObject({ notifications: [{ title: "Caldrimo", channelId }] })
+  })
+
+  it("shows the newest unread message, outside the ids of reminders", async () => {
+    const message = { event_type: "alarm", body: "Tent 1", created_at: "2026-01-01T00:00:00Z" }
+    const navigate = await start([
+      { ...message, id: "2", title: "Read", read_at: "2026-01-01T00:00:00Z" },
+      { ...message, id: "1", title: "Too hot", read_at: null },
+    ])
+    phone.emit("FirebaseMessaging", "notificationReceived", { notification: {} })
+    const { notifications } = (await shown()) as { notifications: { id: number; title: string }[] }
+    expect(notifications[0]?.title).toBe("Too hot")
+    expect(notifications[0]?.id).toBeLessThan(1_000_000_000)
+
+    phone.emit("LocalNotifications", "localNotificationActionPerformed", {})
+    expect(navigate).toHaveBeenCalledWith("/notifications")
+  })
+})
+
+describe("the push subscription", () => {
+  async function start(revoked: boolean) {
+    const { answerRequests, fakeToken } = await import("@/core/http/testing")
+    const sent = answerRequests(({ line }) => ({
+      data: line.includes("logout") ? { revoked } : {},
+    }))
+    const { useAuthStore } = await import("@/core/session")
+    const { installPushForUser } = await import("@/core/phone")
+    installPushForUser()
+    expect(sent).toHaveLength(0)
+    useAuthStore.getState().setAuth(ana, fakeToken("ana"), "refresh")
+    await vi.waitFor(() => expect(sent).toHaveLength(1))
+    await useAuthStore.getState().logoutGlobal()
+    return sent.map(({ line }) => line)
+  }
+
+  it("follows the sign-in and ends before the token is revoked", async () => {
+    expect(await start(true)).toEqual([
+      `POST ${SUBSCRIPTIONS}`,
+      `DELETE ${SUBSCRIPTIONS}`,
+      "POST /auth/logout-global",
+    ])
+  })
+
+  it("returns when the sign-out fails", async () => {
+    const sent = await start(false)
+    await vi.waitFor(() => expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(2))
+    expect(sent.slice(0, 3)).toContain(`DELETE ${SUBSCRIPTIONS}`)
+  })
+
+  it("isn't made without permission", async () => {
+    phone.plugins.FirebaseMessaging!.requestPermissions = () => ({ receive: "denied" })
+    const { registerPush } = await import("@/core/phone")
+    expect(await registerPush()).toBe("permission-denied")
+    expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(0)
+  })
+})
