@@ -5,7 +5,10 @@ const ana = { id: "ana", tenant_id: "tent-1" }
 const SUBSCRIPTIONS = "/notifications/push/subscriptions"
 
 // The first load compiles every module it reaches.
-beforeAll(() => import("@/core/phone"), 60_000)
+beforeAll(async () => {
+  installPhone(async () => undefined)
+  await import("@/core/phone")
+}, 60_000)
 
 let phone: FakePhone
 beforeEach(() => {
