@@ -1,0 +1,63 @@
+import type { User } from "firebase/auth"
+import { client, isHttpError } from "@/core/http"
+import { logger } from "@/core/log"
+import { type AuthUser, firebaseAuth } from "@/core/session"
+import { isMissingTenant } from "./model/rules"
+
+export type AuthExchangeResult = {
+  user: AuthUser
+  access_token: string
+  refresh_token?: string
+}
+
+export async function exchangeFirebaseToken(idToken: string): Promise<AuthExchangeResult> {
+  const body = { firebase_token: idToken }
+  try {
+    return (await client.post<AuthExchangeResult>("/auth/firebase-token", body)).data
+  } catch (error) {
+    if (!isHttpError(error) || error.response?.status !== 401) throw error
+    if (!isMissingTenant(error.response.data?.detail)) throw error
+    return (await client.post<AuthExchangeResult>("/auth/register", body)).data
+  }
+}
+
+export async function requestVerificationEmail(
+  email: string,
+  lang: string,
+  user: User,
+): Promise<void> {
+  const token = await user.getIdToken()
+  try {
+    await client.post("/auth/send-verification-email", {
+      email,
+      lang,
+      ...(token && { firebase_id_token: token }),
+    })
+  } catch (error) {
+    if (isRateLimit(error)) throw error
+    logger.error("[auth] branded verification request failed", errorSummary(error))
+    const firebase = await firebaseAuth()
+    await firebase?.sendEmailVerification(user)
+  }
+}
+
+export async function requestPasswordReset(email: string, lang: string): Promise<void> {
+  try {
+    await client.post("/auth/send-password-reset", { email, lang })
+  } catch (error) {
+    if (!isRateLimit(error)) {
+      logger.error("[auth] branded password reset request failed", errorSummary(error))
+    }
+    throw error
+  }
+}
+
+const isRateLimit = (error: unknown) => isHttpError(error) && error.response?.status === 429
+
+/** What a log may hold: no message, address or token. */
+function errorSummary(error: unknown) {
+  if (isHttpError(error)) {
+    return { type: error.name, status: error.response?.status, code: error.code }
+  }
+  return { type: error instanceof Error ? error.constructor.name : typeof error }
+}
