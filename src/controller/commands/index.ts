@@ -4,6 +4,7 @@ export {
   type FwOtaPush,
   useFwOtaEventsStore,
 } from "./fwOtaEvents"
+export { isOnlineRssi } from "./model/presence"
 export {
   type ControllerVariant,
   filterProfileOptions,

@@ -39,6 +39,7 @@ export function useSetpointQuery<V extends object>(
   return useQuery({
     queryKey: setpointKey(deviceId),
     queryFn: () => fetchSetpoint(deviceId),
+    enabled: deviceId !== "",
     staleTime: Number.POSITIVE_INFINITY,
     refetchInterval: 5000,
     select: (document: SetpointDocument) =>

@@ -1,0 +1,184 @@
+import { Fragment, type ReactNode } from "react"
+import { FAN_FIELD_SPECS, type FanValues } from "@/controller/fields"
+import {
+  ACCENTS,
+  bindFields,
+  infoSections,
+  NumericSettingField,
+  SettingRow,
+  SettingsCard,
+  type SettingsCardInputs,
+  ToggleField,
+} from "@/controller/panel"
+import { InfoPopover } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+type CardInputs = SettingsCardInputs<FanValues>
+
+export function FanCards(props: CardInputs) {
+  return (
+    <>
+      <FanSetpointsCard {...props} />
+      <ExhaustSpeedCard {...props} />
+      <IntakePressureCard {...props} />
+    </>
+  )
+}
+
+function Matrix({ heads, children }: { heads: string[]; children: ReactNode }) {
+  return (
+    <div
+      className="grid items-center gap-2"
+      style={{
+        gridTemplateColumns: `minmax(4.5rem, auto) repeat(${heads.length}, minmax(0, 1fr))`,
+      }}
+    >
+      <span />
+      {heads.map((head) => (
+        <span key={head} className="text-center text-label text-muted-foreground">
+          {head}
+        </span>
+      ))}
+      {children}
+    </div>
+  )
+}
+
+function FanSetpointsCard(props: CardInputs) {
+  const { t } = useTranslation()
+  const { numeric } = bindFields(FAN_FIELD_SPECS, props)
+  const columns = [
+    { when: "day", head: t("velkor_fan.fan.day", "Day") },
+    { when: "night", head: t("velkor_fan.fan.night", "Night") },
+    { when: "hyst", head: t("velkor_fan.fan.hysteresis", "Hysteresis") },
+  ] as const
+  const rows = [
+    {
+      kind: "temp",
+      unit: "°C",
+      label: t("velkor_fan.fan.row_temp", "Temp."),
+      row: t("velkor_fan.temperature", "Temperature"),
+      info: t("velkor_fan.fan.temperature_settings", "Fan Temperature Settings"),
+      topic: "fan.temperature",
+    },
+    {
+      kind: "hum",
+      unit: "%",
+      label: t("velkor_fan.humidity", "Humidity"),
+      row: t("velkor_fan.humidity", "Humidity"),
+      info: t("velkor_fan.fan.humidity_settings", "Fan Humidity Settings"),
+      topic: "fan.humidity",
+    },
+  ] as const
+  return (
+    <SettingsCard title={t("velkor_fan.fan.setpoints_title", "Day / night setpoints")}>
+      <Matrix heads={columns.map(({ head }) => head)}>
+        {rows.map(({ kind, unit, label, row, info, topic }) => (
+          <Fragment key={kind}>
+            <span className="flex flex-col items-start gap-1 text-sm font-medium">
+              {label}
+              <InfoPopover title={info} sections={infoSections(topic)} />
+            </span>
+            {columns.map(({ when, head }) => (
+              <NumericSettingField
+                key={when}
+                {...numeric(`fan_${kind}_${when}`)}
+                label={head}
+                ariaLabel={t("velkor_fan.fan.cell_aria", "{{row}} · {{col}}", { row, col: head })}
+                unit={unit}
+                layout="inline"
+              />
+            ))}
+          </Fragment>
+        ))}
+      </Matrix>
+    </SettingsCard>
+  )
+}
+
+function ExhaustSpeedCard(props: CardInputs) {
+  const { t } = useTranslation()
+  const { numeric } = bindFields(FAN_FIELD_SPECS, props)
+  const min = t("velkor_fan.fan.min", "Min")
+  const max = t("velkor_fan.fan.max", "Max")
+  return (
+    <SettingsCard
+      title={t("velkor_fan.fan.exhaust_speed", "Exhaust Fan Speed")}
+      info={{ sections: infoSections("fan.exhaust") }}
+    >
+      <Matrix heads={[min, max]}>
+        <span className="text-sm font-medium">{t("velkor_fan.fan.day", "Day")}</span>
+        <NumericSettingField
+          {...numeric("exh_min_day")}
+          label={min}
+          ariaLabel={t("velkor_fan.fan.min_day", "Min Day")}
+          unit="%"
+          layout="inline"
+        />
+        <NumericSettingField
+          {...numeric("exh_max_day")}
+          label={max}
+          ariaLabel={t("velkor_fan.fan.max_day", "Max Day")}
+          unit="%"
+          layout="inline"
+        />
+        <span className="text-sm font-medium">{t("velkor_fan.fan.night", "Night")}</span>
+        <NumericSettingField
+          {...numeric("exh_min_night")}
+          label={min}
+          ariaLabel={t("velkor_fan.fan.min_night", "Min Night")}
+          unit="%"
+          layout="inline"
+        />
+        <NumericSettingField
+          {...numeric("exh_max_night")}
+          label={max}
+          ariaLabel={t("velkor_fan.fan.max_night", "Max Night")}
+          unit="%"
+          layout="inline"
+        />
+      </Matrix>
+    </SettingsCard>
+  )
+}
+
+function IntakePressureCard(props: CardInputs) {
+  const { t } = useTranslation()
+  const { numeric, toggle } = bindFields(FAN_FIELD_SPECS, props)
+  const trigger = t("velkor_fan.fan.intake_trigger_label", "Exhaust stops at or below")
+  const pressure = t("velkor_fan.fan.negative_pressure", "Negative Pressure")
+  const relative = t("velkor_fan.fan.intake_fan", "Intake relative to exhaust")
+  return (
+    <SettingsCard
+      title={t("velkor_fan.fan.intake_work", "Intake & cold protection")}
+      info={{ sections: infoSections("fan.intake") }}
+    >
+      <ToggleField
+        {...toggle("neg_pressure_enabled")}
+        label={t("velkor_fan.fan.negative_pressure_enabled", "Intake enabled at minimum speed")}
+        accent={ACCENTS.fan}
+      />
+      <SettingRow label={trigger}>
+        <NumericSettingField
+          {...numeric("intake_trigger_temp")}
+          label={trigger}
+          unit="°C"
+          layout="inline"
+        />
+      </SettingRow>
+      <SettingRow
+        label={pressure}
+        sublabel={relative}
+        info={<InfoPopover title={pressure} sections={infoSections("fan.negativePressure")} />}
+      >
+        <NumericSettingField
+          {...numeric("neg_pressure_value")}
+          label={relative}
+          unit="%"
+          layout="inline"
+          normalizeOnBlur
+        />
+      </SettingRow>
+    </SettingsCard>
+  )
+}

@@ -1,0 +1,41 @@
+import {
+  FAN_KEYS,
+  FAN_ORDERED_PAIRS,
+  type FanValues,
+  fanPartialSchema,
+  fanReportedSchema,
+  fillKeyGroups,
+  updateFan,
+  useFanForm,
+} from "@/controller/fields"
+import { TabTemplate, useSettingsForm } from "@/controller/panel"
+import { useSetpointMutation, useSetpointQuery, withDeviceKey } from "@/controller/setpoint"
+import { FanCards } from "./FanCards"
+
+const useFanSetpointValues = (deviceId: string) =>
+  useSetpointQuery<FanValues>(deviceId, FAN_KEYS, { schema: fanReportedSchema })
+
+function useFanSettingsSave(deviceId: string) {
+  const form = useFanForm(deviceId)
+  return useSetpointMutation(deviceId, {
+    updateFn: updateFan,
+    schema: fanPartialSchema,
+    getValidationValues: (patch) => fillKeyGroups(patch, { ...form.getState() }, FAN_ORDERED_PAIRS),
+    successMessage: "Fan settings saved successfully",
+    errorFallback: "Failed to save Fan settings",
+  })
+}
+
+export const FanTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
+  const { cards, frame } = useSettingsForm({
+    store: useFanForm(deviceId),
+    keys: FAN_KEYS,
+    reported: useFanSetpointValues(deviceId),
+    mutation: useFanSettingsSave(deviceId),
+  })
+  return (
+    <TabTemplate {...frame}>
+      <FanCards {...cards} />
+    </TabTemplate>
+  )
+})

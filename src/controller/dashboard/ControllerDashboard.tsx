@@ -1,0 +1,168 @@
+import { type ReactNode, Suspense, useEffect, useRef, useState } from "react"
+import { CO2Tab, FanTab } from "@/controller/climate"
+import { type ControllerVariant, isOnlineRssi, useFwOtaEventsStore } from "@/controller/commands"
+import { ExitsTab } from "@/controller/exitSettings"
+import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
+import { GeneralTab } from "@/controller/general"
+import { LightTab } from "@/controller/light"
+import { isTabDirty, PresetPreview, PresetsCard, usePresetsContext } from "@/controller/presets"
+import { recordActivity } from "@/core/activity"
+import { useLayoutMode } from "@/core/platform"
+import { ErrorBoundary, Spinner, useIsDarkMode } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { ControllerHeader } from "./ControllerHeader"
+import { DashboardTabs, panelElementId, tabElementId } from "./DashboardTabs"
+import { DepartureDialog } from "./DepartureDialog"
+import { type DashboardTabId, isCo2TabAvailable } from "./model/tabs"
+import { OverviewTab } from "./overview/OverviewTab"
+import { useControllerLiveValues } from "./useControllerLiveValues"
+
+export interface ControllerDashboardProps {
+  deviceId?: string
+  definition?: { variant?: unknown; dashboardId?: string }
+}
+
+function readVariant(variant: unknown): ControllerVariant | undefined {
+  return variant === "ac_ec" || variant === "ec" ? variant : undefined
+}
+
+function useScreenViews(deviceId: string | undefined, tab: DashboardTabId) {
+  const lastViewed = useRef("")
+  useEffect(() => {
+    const view = `${deviceId}:${tab}`
+    if (!deviceId || view === lastViewed.current) return
+    lastViewed.current = view
+    void recordActivity([{ eventType: "screen_viewed", screenId: `co2_fan.${tab}`, deviceId }])
+  }, [deviceId, tab])
+}
+
+export function ControllerDashboard({ deviceId, definition = {} }: ControllerDashboardProps) {
+  const isMobile = useLayoutMode() === "mobile"
+  const isDark = useIsDarkMode()
+  const live = useControllerLiveValues(deviceId)
+  const exits = useExitsSetpointValues(deviceId ?? "")
+  const exitNames = useExitNames(deviceId)
+  const { preview, setPreview } = usePresetsContext()
+  const [tab, setTab] = useState<DashboardTabId>("overview")
+  const [pendingTab, setPendingTab] = useState<DashboardTabId>()
+  useScreenViews(deviceId, tab)
+
+  // Progress of another controller's update must not show here.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each device.
+  useEffect(() => useFwOtaEventsStore.getState().clear(), [deviceId])
+
+  const variant = readVariant(definition.variant)
+  const isOnline = isOnlineRssi(live.wifiRssi)
+  const isCo2Available = isCo2TabAvailable(live.sensorType)
+
+  function requestTab(next: DashboardTabId) {
+    if (next === tab) return
+    if (!preview && deviceId && isTabDirty(deviceId, tab)) setPendingTab(next)
+    else setTab(next)
+  }
+
+  function closePreview() {
+    setPreview(undefined)
+    if (tab === "co2" && !isCo2Available) setTab("general")
+  }
+
+  return (
+    <div
+      data-testid="velkor-fan-32a"
+      data-layout={isMobile ? "mobile" : "desktop"}
+      data-theme={isDark ? "dark" : undefined}
+      className="mx-auto w-full max-w-4xl space-y-3 p-3 sm:p-4"
+    >
+      <ControllerHeader
+        wifiRssi={live.wifiRssi}
+        isConnected={isOnline}
+        saveStatus={live.isSaving ? "saving" : "idle"}
+        variant={variant}
+        dashboardId={definition.dashboardId}
+        isMobile={isMobile}
+      />
+      <DashboardTabs
+        current={tab}
+        onRequest={requestTab}
+        isCo2Available={isCo2Available || preview !== undefined}
+        isMobile={isMobile}
+      />
+      {preview && deviceId && (
+        <PresetsCard previewBarOnly deviceId={deviceId} onReturn={closePreview} />
+      )}
+      <div role="tabpanel" id={panelElementId(tab)} aria-labelledby={tabElementId(tab)}>
+        {tab === "overview" ? (
+          <OverviewTab
+            live={live}
+            exitsData={exits.data}
+            exitNames={exitNames}
+            deviceOnline={isOnline}
+            deviceId={deviceId}
+          />
+        ) : (
+          <LoadedPanel>
+            {preview ? (
+              <PresetPreview key={preview.id} tab={tab} preset={preview} variant={variant} />
+            ) : (
+              deviceId && settingsTab(tab, deviceId, variant, live)
+            )}
+          </LoadedPanel>
+        )}
+      </div>
+      <DepartureDialog
+        open={pendingTab !== undefined}
+        onWait={() => setPendingTab(undefined)}
+        onContinue={() => {
+          if (pendingTab) setTab(pendingTab)
+          setPendingTab(undefined)
+        }}
+      />
+    </div>
+  )
+}
+
+function settingsTab(
+  tab: Exclude<DashboardTabId, "overview">,
+  deviceId: string,
+  variant: ControllerVariant | undefined,
+  live: ReturnType<typeof useControllerLiveValues>,
+): ReactNode {
+  switch (tab) {
+    case "co2":
+      return <CO2Tab deviceId={deviceId} />
+    case "light":
+      return <LightTab deviceId={deviceId} />
+    case "fan":
+      return <FanTab deviceId={deviceId} />
+    case "exits":
+      return (
+        <ExitsTab
+          deviceId={deviceId}
+          relays={live.relays}
+          onToggleRelay={live.toggleRelay}
+          relayActionPending={live.isSaving}
+          variant={variant}
+        />
+      )
+    case "general":
+      return <GeneralTab deviceId={deviceId} />
+  }
+}
+
+function LoadedPanel({ children }: { children: ReactNode }) {
+  const { t } = useTranslation()
+  return (
+    <ErrorBoundary>
+      <Suspense
+        fallback={
+          <div className="flex items-center justify-center gap-3 py-16 text-sm text-muted-foreground">
+            <Spinner />
+            {t("velkor_fan.loading", "Loading…")}
+          </div>
+        }
+      >
+        {children}
+      </Suspense>
+    </ErrorBoundary>
+  )
+}

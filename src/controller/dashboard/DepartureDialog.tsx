@@ -1,0 +1,40 @@
+import {
+  Button,
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogHeader,
+  DialogTitle,
+} from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+interface DepartureDialogProps {
+  open: boolean
+  onWait(): void
+  onContinue(): void
+}
+
+export function DepartureDialog({ open, onWait, onContinue }: DepartureDialogProps) {
+  const { t } = useTranslation()
+  return (
+    <Dialog open={open} onOpenChange={(next) => !next && onWait()}>
+      <DialogContent data-testid="departure-dialog">
+        <DialogHeader>
+          <DialogTitle>{t("velkor_fan.departure.title", "Cambio aún no guardado")}</DialogTitle>
+          <DialogDescription>
+            {t(
+              "velkor_fan.departure.description",
+              "Tu último cambio en esta pestaña aún no se confirmó al equipo. Si esperas un momento, se guarda automáticamente. Si continúas igual, el guardado seguirá en segundo plano — pero si la conexión falla, el cambio podría perderse sin aviso.",
+            )}
+          </DialogDescription>
+        </DialogHeader>
+        <Button className="w-full" onClick={onWait}>
+          {t("velkor_fan.departure.wait", "Esperar y volver")}
+        </Button>
+        <Button variant="outline" className="w-full" onClick={onContinue}>
+          {t("velkor_fan.departure.continue_anyway", "Continuar igual")}
+        </Button>
+      </DialogContent>
+    </Dialog>
+  )
+}

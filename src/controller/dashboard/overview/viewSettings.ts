@@ -1,0 +1,39 @@
+import { create } from "zustand"
+import { TREND_HOUR_OPTIONS } from "@/areas/trends"
+import { createDeviceStoreCache } from "@/controller/setpoint"
+
+export const OVERVIEW_VIEWS = ["gauge", "numeric", "chart"] as const
+export type OverviewView = (typeof OVERVIEW_VIEWS)[number]
+
+interface Choice<Value> {
+  value: Value
+  toggle(): void
+}
+
+export const nextOf = <Value>(options: readonly Value[], value: Value): Value =>
+  options[(options.indexOf(value) + 1) % options.length]!
+
+function choiceStores<Value extends string | number>(
+  storageKey: string,
+  options: readonly Value[],
+  initial: Value,
+) {
+  return createDeviceStoreCache((deviceId) => {
+    const key = `${storageKey}:${deviceId}`
+    const stored = localStorage.getItem(key)
+    return create<Choice<Value>>()((set, get) => ({
+      value: options.find((option) => String(option) === stored) ?? initial,
+      toggle() {
+        const value = nextOf(options, get().value)
+        localStorage.setItem(key, String(value))
+        set({ value })
+      },
+    }))
+  })
+}
+
+const viewStore = choiceStores<OverviewView>("velkor-overview-view", OVERVIEW_VIEWS, "chart")
+const rangeStore = choiceStores<number>("velkor-overview-range", TREND_HOUR_OPTIONS, 3)
+
+export const useOverviewView = (deviceId = "default") => viewStore(deviceId)()
+export const useOverviewRange = (deviceId = "default") => rangeStore(deviceId)()

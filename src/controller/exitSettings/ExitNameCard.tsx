@@ -1,0 +1,68 @@
+import { useRef, useState } from "react"
+import { exitNameKey, updateExitNames } from "@/controller/fields"
+import { useSetpointMutation } from "@/controller/setpoint"
+import { Card, Input } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+function useExitNameSave(deviceId: string) {
+  const { t } = useTranslation()
+  return useSetpointMutation(deviceId, {
+    updateFn: updateExitNames,
+    successMessage: t("velkor_fan.exits.name_saved", "Nombre de la salida guardado"),
+    errorFallback: t(
+      "velkor_fan.exits.name_save_failed",
+      "No se pudo guardar el nombre de la salida",
+    ),
+  })
+}
+
+interface ExitNameCardProps {
+  deviceId: string
+  exitNum: number
+  name: string | undefined
+}
+
+export function ExitNameCard({ deviceId, exitNum, name = "" }: ExitNameCardProps) {
+  const { t } = useTranslation()
+  const { mutate, isPending } = useExitNameSave(deviceId)
+  const [typed, setTyped] = useState<string>()
+  const isCancelled = useRef(false)
+  const id = `exit-name-${exitNum}`
+
+  function commit() {
+    const next = typed?.trim()
+    setTyped(undefined)
+    if (!isCancelled.current && next !== undefined && next !== name) {
+      mutate({ [exitNameKey(exitNum)]: next })
+    }
+    isCancelled.current = false
+  }
+
+  return (
+    <Card className="flex items-center gap-3 px-4 py-2.5">
+      <label htmlFor={id} className="text-sm font-medium">
+        {t("velkor_fan.exits.name_label", "Name")}
+      </label>
+      <Input
+        id={id}
+        data-testid={id}
+        name={exitNameKey(exitNum)}
+        className="h-11 text-base"
+        maxLength={20}
+        autoComplete="off"
+        placeholder={t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
+        aria-label={t("velkor_fan.exits.name_aria", "Name of exit {{n}}", { n: exitNum })}
+        disabled={isPending}
+        value={typed ?? name}
+        onChange={(event) => setTyped(event.target.value.replace(/[\p{Cc}\p{Zl}\p{Zp}]/gu, ""))}
+        onKeyDown={(event) => {
+          if (event.key !== "Enter" && event.key !== "Escape") return
+          isCancelled.current = event.key === "Escape"
+          event.stopPropagation()
+          event.currentTarget.blur()
+        }}
+        onBlur={commit}
+      />
+    </Card>
+  )
+}

@@ -1,0 +1,49 @@
+import { exitProfileMeta } from "@/controller/exits"
+import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+interface ExitSelectorProps {
+  active: number
+  onChange(exitNum: number): void
+  summaries: readonly { exitNum: number; routingKey: string | undefined }[]
+  names?: Readonly<Record<number, string>>
+}
+
+export function ExitSelector({ active, onChange, summaries, names = {} }: ExitSelectorProps) {
+  const { t } = useTranslation()
+  return (
+    <div className="grid grid-cols-2 gap-2 sm:grid-cols-4">
+      {summaries.map(({ exitNum, routingKey }) => {
+        const iconId = 389 + exitNum
+        return (
+          <button
+            key={exitNum}
+            type="button"
+            aria-pressed={exitNum === active}
+            onClick={() => onChange(exitNum)}
+            className={cn(
+              "flex min-h-16 items-center gap-2.5 rounded-2xl border p-2 text-left",
+              "transition-colors duration-150 ease-calm",
+              exitNum === active ? "border-primary bg-accent text-accent-foreground" : "bg-card",
+            )}
+          >
+            <img
+              src={`/co2-fan-frames/${iconId}_76x76.png`}
+              alt=""
+              data-output-icon-id={iconId}
+              className="size-10 shrink-0"
+            />
+            <span className="min-w-0">
+              <span className="block truncate text-sm font-semibold">
+                {names[exitNum] ?? t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
+              </span>
+              <span className="block truncate text-xs text-muted-foreground">
+                {exitProfileMeta(routingKey).shortLabel}
+              </span>
+            </span>
+          </button>
+        )
+      })}
+    </div>
+  )
+}

@@ -1,0 +1,97 @@
+import { RotateCcw } from "lucide-react"
+import { useEffect, useState } from "react"
+import { toast } from "sonner"
+import { isOnlineRssi } from "@/controller/commands"
+import { postDeviceCommand } from "@/core/deviceApi"
+import { logger } from "@/core/log"
+import { Button, Spinner } from "@/core/ui"
+import { useDashboardTelemetryStore } from "@/devices/telemetry"
+import { type TextKey, useTranslation } from "@/i18n"
+import { errorText } from "./errorText"
+import { nextRestart, type Restart, type RestartPhase } from "./model/restart"
+
+const STATUS_TEXTS: Record<Exclude<RestartPhase, "idle">, [TextKey, string]> = {
+  sending: ["velkor_fan.general.restart_status_sending", "Sending command…"],
+  "waiting-offline": ["velkor_fan.general.restart_status_offline", "Waiting device to reboot…"],
+  "waiting-online": ["velkor_fan.general.restart_status_online", "Waiting device to come back…"],
+}
+
+export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
+  const { t } = useTranslation()
+  const online = useDashboardTelemetryStore(({ telemetry }) => isOnlineRssi(telemetry.wifi_rssi))
+  const [restart, setRestart] = useState<Restart>({ phase: "idle", since: 0 })
+  const [now, setNow] = useState(Date.now)
+  const { phase, since } = restart
+
+  useEffect(() => {
+    if (phase === "idle") return
+    setNow(Date.now())
+    const ticker = setInterval(() => setNow(Date.now()), 1000)
+    return () => clearInterval(ticker)
+  }, [phase])
+
+  useEffect(() => {
+    const next = nextRestart(restart, online, Math.max(now, restart.since))
+    if (next.restart !== restart) setRestart(next.restart)
+    if (next.outcome === "complete") {
+      toast.success(t("velkor_fan.general.restart_complete", "Device restarted successfully"))
+    } else if (next.outcome === "timeout") {
+      toast.error(
+        t("velkor_fan.general.restart_timeout", "Restart timeout — device did not respond"),
+      )
+    }
+  }, [restart, online, now, t])
+
+  async function start() {
+    const question = t(
+      "velkor_fan.general.restart_confirm",
+      "Restart device? It will be offline for ~60s.",
+    )
+    if (!window.confirm(question)) return
+    setRestart({ phase: "sending", since: Date.now() })
+    try {
+      await postDeviceCommand(deviceId, { action: "restart" })
+      setRestart((current) =>
+        current.phase === "sending" ? { phase: "waiting-offline", since: Date.now() } : current,
+      )
+      toast.success(t("velkor_fan.general.restart_sent", "Restart command sent"))
+    } catch (error) {
+      const err = errorText(error)
+      logger.error("[DeviceActionsCard] restart command failed:", err)
+      toast.error(
+        t("velkor_fan.general.restart_failed", "Could not send restart: {{err}}", { err }),
+      )
+      setRestart({ phase: "idle", since: Date.now() })
+    }
+  }
+
+  return (
+    <div className="flex flex-wrap items-center gap-3">
+      <div className="min-w-0 flex-1 basis-48">
+        <p className="text-sm font-medium">
+          {t("velkor_fan.general.restart_device", "Restart Device")}
+        </p>
+        <p className="text-xs text-muted-foreground">
+          {t(
+            "velkor_fan.general.restart_description",
+            "Safely restart STM32 and ESP32 — same as the quick power cycle.",
+          )}
+        </p>
+      </div>
+      {phase === "idle" ? (
+        <Button variant="outline" data-testid="restart-device-btn" onClick={start}>
+          <RotateCcw aria-hidden="true" />
+          {t("velkor_fan.general.btn_restart", "Restart")}
+        </Button>
+      ) : (
+        <p role="status" className="flex min-h-11 items-center gap-2 text-sm">
+          <Spinner />
+          {t(...STATUS_TEXTS[phase])}
+          <span className="tabular" aria-hidden="true">
+            {Math.max(0, Math.floor((now - since) / 1000))} s
+          </span>
+        </p>
+      )}
+    </div>
+  )
+}

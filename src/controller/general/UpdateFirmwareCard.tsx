@@ -1,0 +1,174 @@
+import { ArrowUp } from "lucide-react"
+import { useEffect, useState } from "react"
+import { toast } from "sonner"
+import { useFwOtaEventsStore } from "@/controller/commands"
+import { postDeviceCommand } from "@/core/deviceApi"
+import { client } from "@/core/http"
+import { logger } from "@/core/log"
+import { Button } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { errorText } from "./errorText"
+import { FirmwareProgressDialog } from "./FirmwareProgressDialog"
+import { FIRMWARE_COMPONENTS } from "./firmwareParts"
+import { applyFirmwareEvents, type FirmwareComponents } from "./model/firmware"
+
+async function fetchFirmwareComponents(deviceId: string): Promise<FirmwareComponents> {
+  const path = `/devices/${deviceId}/firmware-components`
+  return (await client.get<{ components: FirmwareComponents }>(path)).data.components
+}
+
+function useFirmwareComponents(deviceId: string): FirmwareComponents | undefined {
+  const [components, setComponents] = useState<FirmwareComponents>()
+  const events = useFwOtaEventsStore((state) => state.events)
+
+  useEffect(() => {
+    let gone = false
+    async function load() {
+      if (document.visibilityState === "hidden") return
+      try {
+        const loaded = await fetchFirmwareComponents(deviceId)
+        if (!gone) setComponents(loaded)
+      } catch (error) {
+        logger.warn("[UpdateFirmwareCard] GET failed:", errorText(error))
+      }
+    }
+    void load()
+    document.addEventListener("visibilitychange", load)
+    return () => {
+      gone = true
+      document.removeEventListener("visibilitychange", load)
+    }
+  }, [deviceId])
+
+  useEffect(() => {
+    setComponents((known) => applyFirmwareEvents(known, events))
+  }, [events])
+
+  return components
+}
+
+export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
+  const { t } = useTranslation()
+  const components = useFirmwareComponents(deviceId)
+  const [isConfirming, setConfirming] = useState(false)
+  const [isStarting, setStarting] = useState(false)
+  const [isSearching, setSearching] = useState(false)
+  const [showsProgress, setShowsProgress] = useState(false)
+  const hasUpdate = FIRMWARE_COMPONENTS.some(({ key }) => components?.[key]?.update_available)
+
+  async function search() {
+    setSearching(true)
+    try {
+      await postDeviceCommand(deviceId, { action: "ota_poll_now" })
+      toast.success(t("velkor_fan.general.fw_searching", "Checking for updates…"))
+    } catch (error) {
+      toast.error(
+        t("velkor_fan.general.fw_search_failed", "Could not check for updates: {{err}}", {
+          err: errorText(error),
+        }),
+      )
+    }
+    setSearching(false)
+  }
+
+  async function start() {
+    setStarting(true)
+    // What is left of an earlier attempt would show as the progress of this one.
+    useFwOtaEventsStore.getState().clear()
+    try {
+      await postDeviceCommand(deviceId, { action: "ota_start_all" })
+      setShowsProgress(true)
+    } catch (error) {
+      toast.error(
+        t("velkor_fan.general.fw_failed", "Could not start update: {{err}}", {
+          err: errorText(error),
+        }),
+      )
+    }
+    setStarting(false)
+    setConfirming(false)
+  }
+
+  return (
+    <>
+      <ul data-testid="fw-rows" className="divide-y">
+        {FIRMWARE_COMPONENTS.map(({ key, label, Icon }) => {
+          const { version, avail_version, update_available } = components?.[key] ?? {}
+          return (
+            <li
+              key={key}
+              data-testid={`fw-comp-${key}`}
+              className="flex min-h-11 items-center gap-2 text-sm"
+            >
+              <Icon aria-hidden="true" className="size-4 text-muted-foreground" />
+              <span className="font-medium">{t(...label)}</span>
+              <span className="tabular ml-auto">V {version ?? "—"}</span>
+              {update_available && avail_version && (
+                <span data-testid={`fw-avail-${key}`} className="tabular font-medium text-leaf">
+                  → {avail_version}
+                </span>
+              )}
+              {update_available && (
+                <ArrowUp
+                  data-testid={`fw-arrow-${key}`}
+                  aria-hidden="true"
+                  className="size-4 text-leaf"
+                />
+              )}
+            </li>
+          )
+        })}
+      </ul>
+      {isConfirming ? (
+        <div data-testid="fw-confirm" className="space-y-3 rounded-xl bg-warn/10 p-3">
+          <p className="text-sm">
+            {t(
+              "velkor_fan.general.fw_confirm_text",
+              "Are you sure? You must be present with the device and keep your equipment under control for a few minutes.",
+            )}
+          </p>
+          <div className="flex flex-wrap gap-2">
+            <Button data-testid="fw-confirm-yes" disabled={isStarting} onClick={start}>
+              ✓ {t("velkor_fan.general.fw_confirm_yes", "Yes, update")}
+            </Button>
+            <Button
+              variant="outline"
+              data-testid="fw-confirm-no"
+              disabled={isStarting}
+              onClick={() => setConfirming(false)}
+            >
+              ✕ {t("velkor_fan.general.fw_confirm_no", "Cancel")}
+            </Button>
+          </div>
+        </div>
+      ) : (
+        <div className="flex flex-wrap gap-2">
+          <Button
+            variant="outline"
+            data-testid="fw-search"
+            disabled={isSearching || isStarting}
+            onClick={search}
+          >
+            {t("velkor_fan.general.fw_search", "Check for updates")}
+          </Button>
+          {hasUpdate && (
+            <Button
+              data-testid="fw-update-now"
+              disabled={isStarting}
+              onClick={() => setConfirming(true)}
+            >
+              {t("velkor_fan.general.fw_update_now", "Update now")}
+            </Button>
+          )}
+        </div>
+      )}
+      {components && (
+        <FirmwareProgressDialog
+          open={showsProgress}
+          onClose={() => setShowsProgress(false)}
+          components={components}
+        />
+      )}
+    </>
+  )
+}

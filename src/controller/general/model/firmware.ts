@@ -1,0 +1,72 @@
+import type { FwComponentId, FwOtaEvent } from "@/controller/commands"
+
+export interface FirmwareComponentState {
+  version: string | null
+  avail_version: string | null
+  update_available: boolean
+  updated_at: string | null
+}
+
+export type FirmwareComponents = Partial<Record<FwComponentId, FirmwareComponentState>>
+
+export const NO_FIRMWARE: FirmwareComponentState = {
+  version: null,
+  avail_version: null,
+  update_available: false,
+  updated_at: null,
+}
+
+const PHASE_PERCENT: Record<string, number> = {
+  update_avail: 0,
+  measuring: 5,
+  measured: 8,
+  fetch_open: 10,
+  started: 10,
+  downloading: 50,
+  chunks: 50,
+  verifying: 80,
+  chunks_done: 80,
+  activating: 90,
+  committing: 90,
+  booted: 100,
+  confirmed: 100,
+}
+
+const FAILED_PHASES = ["failed", "rolled_back"]
+
+export function firmwareProgress(
+  updateAvailable: boolean,
+  event: FwOtaEvent | undefined,
+): { pct: number; failed: boolean } {
+  if (!event) return { pct: updateAvailable ? 0 : 100, failed: false }
+  if (FAILED_PHASES.includes(event.phase)) return { pct: 0, failed: true }
+  const pct = event.pct ?? PHASE_PERCENT[event.phase] ?? 0
+  return { pct: Math.min(100, Math.max(0, pct)), failed: false }
+}
+
+function applyEvent(state: FirmwareComponentState, event: FwOtaEvent): FirmwareComponentState {
+  const version = event.version ?? null
+  if (event.phase === "update_avail") {
+    const isNews = !state.update_available || version !== state.avail_version
+    return isNews ? { ...state, update_available: true, avail_version: version } : state
+  }
+  const isDone = event.phase === "booted" || event.phase === "confirmed"
+  if (!isDone || !state.update_available) return state
+  return {
+    ...state,
+    update_available: false,
+    avail_version: null,
+    version: version ?? state.version,
+  }
+}
+
+export function applyFirmwareEvents(
+  components: FirmwareComponents | undefined,
+  events: Partial<Record<FwComponentId, FwOtaEvent>>,
+): FirmwareComponents | undefined {
+  const changed = Object.entries(events) as [FwComponentId, FwOtaEvent][]
+  if (changed.length === 0) return components
+  const next: FirmwareComponents = { ...components }
+  for (const [id, event] of changed) next[id] = applyEvent(next[id] ?? NO_FIRMWARE, event)
+  return next
+}

@@ -1,0 +1,42 @@
+import {
+  fillKeyGroups,
+  LIGHT_KEYS,
+  LIGHT_ORDERED_PAIRS,
+  type LightValues,
+  lightPartialSchema,
+  lightReportedSchema,
+  updateLight,
+  useLightForm,
+} from "@/controller/fields"
+import { TabTemplate, useSettingsForm } from "@/controller/panel"
+import { useSetpointMutation, useSetpointQuery, withDeviceKey } from "@/controller/setpoint"
+import { LightCards } from "./LightCards"
+
+const useLightSetpointValues = (deviceId: string) =>
+  useSetpointQuery<LightValues>(deviceId, LIGHT_KEYS, { schema: lightReportedSchema })
+
+function useLightSettingsSave(deviceId: string) {
+  const form = useLightForm(deviceId)
+  return useSetpointMutation(deviceId, {
+    updateFn: updateLight,
+    schema: lightPartialSchema,
+    getValidationValues: (patch) =>
+      fillKeyGroups(patch, { ...form.getState() }, LIGHT_ORDERED_PAIRS),
+    successMessage: "Light settings saved successfully",
+    errorFallback: "Failed to save Light settings",
+  })
+}
+
+export const LightTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
+  const { cards, frame } = useSettingsForm({
+    store: useLightForm(deviceId),
+    keys: LIGHT_KEYS,
+    reported: useLightSetpointValues(deviceId),
+    mutation: useLightSettingsSave(deviceId),
+  })
+  return (
+    <TabTemplate {...frame}>
+      <LightCards {...cards} />
+    </TabTemplate>
+  )
+})

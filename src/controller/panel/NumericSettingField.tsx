@@ -1,0 +1,115 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react"
+import { cn } from "@/core/ui"
+import {
+  formatFieldValue,
+  inputModeFor,
+  isNegativeOnly,
+  type NumericBounds,
+  readEntry,
+} from "./model/numericEntry"
+
+export interface NumericSettingFieldProps extends NumericBounds {
+  label: string
+  name: string
+  value: number | null | undefined
+  unit?: string
+  disabled?: boolean
+  onChange(value: number): void
+  rangeHint?: string
+  activityAction?: ReactNode
+  layout?: "stacked" | "inline"
+  ariaLabel?: string
+}
+
+const REVERT_CUE_MS = 360
+
+export function NumericSettingField(props: NumericSettingFieldProps) {
+  const { label, name, value, unit, disabled = false, onChange, rangeHint, activityAction } = props
+  const { layout = "stacked", ariaLabel, ...rest } = props
+  const { min, max, step, normalizeOnBlur } = rest
+  const bounds = { min, max, step, normalizeOnBlur }
+  const shown = formatFieldValue(value, bounds)
+
+  const [typed, setTyped] = useState<string>()
+  const [reverted, setReverted] = useState(false)
+  // What was not typed must not be committed: the controller may report a new value meanwhile.
+  const wasTyped = useRef(false)
+  const editing = typed !== undefined
+  const negative = isNegativeOnly(bounds)
+
+  useEffect(() => {
+    if (!reverted) return
+    const timer = setTimeout(() => setReverted(false), REVERT_CUE_MS)
+    return () => clearTimeout(timer)
+  }, [reverted])
+
+  function commit() {
+    const text = typed ?? ""
+    setTyped(undefined)
+    if (!wasTyped.current || text.trim() === "") return
+    const entry = readEntry(text, bounds)
+    if (entry === undefined) setReverted(true)
+    else if (!Object.is(entry, value)) onChange(entry)
+  }
+
+  function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
+    if (event.key !== "Enter" && event.key !== "Escape") return
+    if (event.key === "Escape") wasTyped.current = false
+    // Escape would close the dialog around the dashboard as well.
+    event.stopPropagation()
+    event.currentTarget.blur()
+  }
+
+  return (
+    <div className={cn("min-w-0", layout === "stacked" && "flex flex-col gap-1.5")}>
+      <div className={layout === "inline" ? "sr-only" : "flex min-h-5 items-center gap-1.5"}>
+        <label htmlFor={name} className="text-label text-muted-foreground">
+          {label}
+        </label>
+        {layout === "stacked" && activityAction}
+      </div>
+      <div
+        className={cn(
+          "flex h-11 items-center gap-1 rounded-md border border-input bg-background px-3",
+          "transition-colors duration-150 ease-calm focus-within:border-ring",
+          "focus-within:outline-2 focus-within:outline-ring",
+          disabled && !editing && "opacity-60",
+          reverted && "border-danger bg-danger/10",
+        )}
+      >
+        {negative && <span aria-hidden="true">−</span>}
+        <input
+          id={name}
+          name={name}
+          type="text"
+          autoComplete="off"
+          aria-label={ariaLabel ?? label}
+          inputMode={inputModeFor(bounds)}
+          pattern={negative || (min ?? 0) >= 0 ? "[0-9]*\\.?[0-9]*" : undefined}
+          // A save that starts meanwhile must not take the field away from under the user's hands.
+          disabled={disabled && !editing}
+          value={typed ?? shown}
+          placeholder="—"
+          className={cn(
+            "tabular w-full min-w-0 bg-transparent text-base font-medium outline-none",
+            "placeholder:text-muted-foreground disabled:cursor-not-allowed",
+            reverted && "invalid-revert",
+          )}
+          onFocus={(event) => {
+            wasTyped.current = false
+            setTyped(shown)
+            event.currentTarget.select()
+          }}
+          onChange={(event) => {
+            wasTyped.current = true
+            setTyped(event.target.value)
+          }}
+          onKeyDown={onKeyDown}
+          onBlur={commit}
+        />
+        {unit && <span className="shrink-0 text-xs text-muted-foreground">{unit}</span>}
+      </div>
+      {rangeHint && <p className="text-xs text-muted-foreground">{rangeHint}</p>}
+    </div>
+  )
+}

@@ -1,0 +1,114 @@
+import { ChevronDown } from "lucide-react"
+import { type ReactNode, useId, useState } from "react"
+import {
+  Badge,
+  Button,
+  Card,
+  CardContent,
+  CardTitle,
+  cn,
+  InfoPopover,
+  type InfoSection,
+} from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+interface SettingsCardProps {
+  title: string
+  info?: { title?: string; sections: InfoSection[] }
+  tag?: string
+  /** Stands at the end of the header, such as the switch that the whole card is about. */
+  action?: ReactNode
+  children?: ReactNode
+}
+
+export function SettingsCard({ title, info, tag, action, children }: SettingsCardProps) {
+  return (
+    <Card>
+      <header className="flex min-h-14 items-center gap-2 px-4 py-1.5">
+        <CardTitle className="text-base">{title}</CardTitle>
+        {info && <InfoPopover title={info.title ?? title} sections={info.sections} />}
+        {tag && (
+          <Badge variant="secondary" className="shrink-0">
+            {tag}
+          </Badge>
+        )}
+        {action && <div className="ml-auto">{action}</div>}
+      </header>
+      {children && <CardContent className="space-y-3">{children}</CardContent>}
+    </Card>
+  )
+}
+
+export interface CollapsiblePanelCardProps {
+  title: string
+  infoTitle?: string
+  infoSections?: InfoSection[]
+  defaultOpen?: boolean
+  children?: ReactNode
+}
+
+export function CollapsiblePanelCard(props: CollapsiblePanelCardProps) {
+  const { title, infoTitle, infoSections, defaultOpen = false, children } = props
+  const { t } = useTranslation()
+  const [open, setOpen] = useState(defaultOpen)
+  const bodyId = useId()
+  return (
+    <Card>
+      <header className="flex min-h-14 items-center gap-2 py-1.5 pr-2 pl-4">
+        <CardTitle className="text-base">{title}</CardTitle>
+        {infoSections && infoSections.length > 0 && (
+          <InfoPopover title={infoTitle ?? title} sections={infoSections} />
+        )}
+        <Button
+          variant="ghost"
+          className="ml-auto px-3 text-muted-foreground"
+          aria-expanded={open}
+          aria-controls={open ? bodyId : undefined}
+          onClick={() => setOpen(!open)}
+        >
+          {open
+            ? t("velkor_fan.general.btn_hide", "Hide")
+            : t("velkor_fan.general.btn_show", "Show")}
+          <ChevronDown
+            aria-hidden="true"
+            className={cn("transition-transform duration-200 ease-calm", open && "rotate-180")}
+          />
+        </Button>
+      </header>
+      {open && (
+        <CardContent id={bodyId} className="space-y-3">
+          {children}
+        </CardContent>
+      )}
+    </Card>
+  )
+}
+
+interface SettingRowProps {
+  label: string
+  sublabel?: string
+  icon?: ReactNode
+  info?: ReactNode
+  action?: ReactNode
+  children: ReactNode
+}
+
+/** A named line of fields, with its switch at the end. */
+export function SettingRow({ label, sublabel, icon, info, action, children }: SettingRowProps) {
+  return (
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
+      <div className="flex min-w-0 flex-1 basis-28 items-center gap-2 text-sm font-medium">
+        {icon}
+        <span className="min-w-0">
+          {label}
+          {sublabel && (
+            <span className="block text-xs font-normal text-muted-foreground">{sublabel}</span>
+          )}
+        </span>
+        {info}
+      </div>
+      <div className="flex min-w-24 flex-1 basis-24 gap-2 *:flex-1">{children}</div>
+      {action}
+    </div>
+  )
+}

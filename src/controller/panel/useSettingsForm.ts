@@ -1,0 +1,75 @@
+import { useStore } from "zustand"
+import { useShallow } from "zustand/react/shallow"
+import {
+  type SetpointFormState,
+  type SetpointFormStore,
+  type SetpointMutation,
+  useAutoSave,
+  useToggleAutoSave,
+} from "@/controller/setpoint"
+
+interface SettingsFormInputs<V extends object> {
+  store: SetpointFormStore<V>
+  keys: readonly (keyof V & string)[]
+  reported: { data: Partial<V> | undefined; isLoading: boolean }
+  mutation: Pick<SetpointMutation, "isPending" | "mutateAsync">
+}
+
+export interface SettingsCardInputs<V extends object> {
+  values: Partial<V>
+  onChange<K extends keyof V & string>(key: K, value: V[K]): void
+  disabled: boolean
+}
+
+/** One tab's settings: its form, what the controller reports, and saving by itself. */
+export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>) {
+  const { store, keys, reported, mutation } = inputs
+  const values = useStore(
+    store,
+    useShallow((state: SetpointFormState<V>) => {
+      const own: Partial<V> = {}
+      for (const key of keys) own[key] = state[key] as V[typeof key]
+      return own
+    }),
+  )
+  const isDirty = useStore(store, (state) => state.isDirty)
+  const hasRemoteUpdatePending = useStore(store, (state) => state.hasRemoteUpdatePending)
+  const dirtyStamp = useStore(store, (state) => state.dirtyStamp)
+  const { setValue, reset, hydrateReported, getSaveSnapshot, markCleanIfUnchanged } =
+    store.getState()
+
+  const { triggerSave, status } = useAutoSave({
+    values,
+    isDirty,
+    dirtyStamp,
+    // A confirmation that is still to come never holds back the next save.
+    hasRemoteUpdatePending: false,
+    mutation,
+    getSaveSnapshot,
+    markCleanIfUnchanged,
+  })
+  const { data, isLoading } = reported
+  const onChange = useToggleAutoSave<keyof V & string, V[keyof V & string]>(
+    setValue,
+    triggerSave,
+    data !== undefined,
+  ) as SettingsCardInputs<V>["onChange"]
+
+  return {
+    cards: { values, onChange, disabled: mutation.isPending },
+    setValue,
+    triggerSave,
+    frame: {
+      data,
+      isLoading,
+      isDirty,
+      hasRemoteUpdatePending,
+      status,
+      onBlur: triggerSave,
+      onReload: () => data && reset(data),
+      onHydrate: () => data && hydrateReported(data),
+      preservesLocalIntent: true,
+      onRemoteUpdatePending: () => {},
+    },
+  }
+}

@@ -1,0 +1,51 @@
+import type { SetpointPatch } from "@/controller/setpoint"
+import { client } from "@/core/http"
+import type { ServicePresetState } from "./model/delivery"
+
+export interface ControllerPreset {
+  id: string
+  name: string
+  payload?: SetpointPatch
+  is_active: boolean
+  is_default: boolean
+  /** Stored settings that the service will not apply. */
+  ignored_fields?: string[]
+}
+
+export interface PresetsListReply {
+  presets: ControllerPreset[]
+  active_preset_id: string | null
+  active_state?: ServicePresetState
+}
+
+const path = (deviceId: string, ...rest: string[]) =>
+  ["/devices", deviceId, "presets", ...rest].join("/")
+
+export const presetsKey = (deviceId: string) => ["device", deviceId, "presets"] as const
+
+export const listPresets = async (deviceId: string) =>
+  (await client.get<PresetsListReply>(path(deviceId))).data
+
+export const createPreset = (deviceId: string, name: string) =>
+  client.post(path(deviceId), { name })
+
+export const renamePreset = (deviceId: string, presetId: string, name: string) =>
+  client.patch(path(deviceId, presetId), { name })
+
+export const savePresetFromCurrent = (deviceId: string, presetId: string) =>
+  client.post(path(deviceId, presetId, "save-current"), {})
+
+export const deletePreset = (deviceId: string, presetId: string) =>
+  client.delete(path(deviceId, presetId))
+
+export async function applyPreset(
+  deviceId: string,
+  presetId: string,
+  expected: SetpointPatch,
+): Promise<string[]> {
+  const { data } = await client.post<{ command_ids?: string[] }>(
+    path(deviceId, presetId, "apply"),
+    { expected_payload: expected },
+  )
+  return data.command_ids ?? []
+}

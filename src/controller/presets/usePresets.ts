@@ -1,0 +1,54 @@
+import { useQuery, useQueryClient } from "@tanstack/react-query"
+import { useEffect } from "react"
+import { fetchSetpoint, setpointKey } from "@/controller/setpoint"
+import { getCommandStatus } from "@/core/deviceApi"
+import { listPresets, presetsKey } from "./api"
+import {
+  deliveryState,
+  isFinalStatus,
+  type PresetApplication,
+  type PresetState,
+  type ServicePresetState,
+} from "./model/delivery"
+
+export function usePresetsList(deviceId: string) {
+  const cache = useQueryClient()
+  const list = useQuery({
+    queryKey: presetsKey(deviceId),
+    queryFn: () => listPresets(deviceId),
+    refetchOnMount: "always",
+  })
+  // The controller's next report may make the active preset match, or no longer match.
+  const { dataUpdatedAt } = useQuery({
+    queryKey: setpointKey(deviceId),
+    queryFn: () => fetchSetpoint(deviceId),
+    enabled: false,
+  })
+  useEffect(() => {
+    if (dataUpdatedAt) void cache.invalidateQueries({ queryKey: presetsKey(deviceId) })
+  }, [dataUpdatedAt, deviceId, cache])
+  return list
+}
+
+export function usePresetDeliveryState(
+  deviceId: string,
+  activePresetId: string | null | undefined,
+  activeState: ServicePresetState,
+  application: PresetApplication | undefined,
+): PresetState {
+  const ids = application?.commandIds ?? []
+  const { data, isError } = useQuery({
+    queryKey: ["device", deviceId, "preset-commands", ...ids],
+    queryFn: () =>
+      Promise.all(ids.map(async (id) => (await getCommandStatus(deviceId, id)).status)),
+    enabled: ids.length > 0,
+    refetchInterval: ({ state }) => (state.data?.every(isFinalStatus) ? false : 1000),
+  })
+  return deliveryState({
+    activePresetId,
+    activeState,
+    application,
+    statuses: data,
+    statusesFailed: isError,
+  })
+}
