@@ -1,0 +1,60 @@
+import { scaledSize } from "./model/areaPaths"
+
+export async function scaleImageToJpeg(
+  image: Blob,
+  longestSide: number,
+  quality: number,
+): Promise<Blob> {
+  const bitmap = await createImageBitmap(image)
+  try {
+    const size = scaledSize(bitmap.width, bitmap.height, longestSide)
+    return typeof OffscreenCanvas === "undefined"
+      ? await encodeOnPage(bitmap, size, quality)
+      : await encodeOffScreen(bitmap, size, quality)
+  } finally {
+    bitmap.close()
+  }
+}
+
+interface Size {
+  width: number
+  height: number
+}
+
+function encodeOffScreen(bitmap: ImageBitmap, { width, height }: Size, quality: number) {
+  const canvas = new OffscreenCanvas(width, height)
+  const context = canvas.getContext("2d")
+  if (!context) throw new Error("sin contexto 2d en OffscreenCanvas")
+  context.drawImage(bitmap, 0, 0, width, height)
+  return canvas.convertToBlob({ type: "image/jpeg", quality })
+}
+
+function encodeOnPage(bitmap: ImageBitmap, { width, height }: Size, quality: number) {
+  const canvas = Object.assign(document.createElement("canvas"), { width, height })
+  const context = canvas.getContext("2d")
+  if (!context) throw new Error("sin contexto 2d en canvas")
+  context.drawImage(bitmap, 0, 0, width, height)
+  return new Promise<Blob>((resolve, reject) => {
+    canvas.toBlob(
+      (blob) => (blob ? resolve(blob) : reject(new Error("canvas.toBlob devolvió null"))),
+      "image/jpeg",
+      quality,
+    )
+  })
+}
+
+export function base64ToBlob(base64: string, type: string): Blob {
+  return new Blob([Uint8Array.from(atob(base64), (char) => char.charCodeAt(0))], { type })
+}
+
+export function blobToBase64(blob: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader()
+    reader.onload = () => {
+      const address = String(reader.result)
+      resolve(address.slice(address.indexOf(",") + 1))
+    }
+    reader.onerror = () => reject(reader.error)
+    reader.readAsDataURL(blob)
+  })
+}

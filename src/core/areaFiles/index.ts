@@ -1,0 +1,11 @@
+export { type AreaFileOps, areaFileOps } from "./areaFileOps"
+export {
+  getAreaBackgroundUrl,
+  removeAreaBackground,
+  removeAreaFiles,
+  setAreaBackground,
+} from "./backgrounds"
+export { base64ToBlob, scaleImageToJpeg } from "./images"
+export { localFileResolver } from "./localFileResolver"
+export { areaOverviewDir, areaOverviewFileName } from "./model/areaPaths"
+export { publishAreaOverview, removeAreaOverview } from "./overview"

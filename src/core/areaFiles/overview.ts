@@ -1,0 +1,25 @@
+import { type AreaFileOps, areaFileOps } from "./areaFileOps"
+import { areaOverviewDir, areaOverviewFileName, isAreaOverviewModel } from "./model/areaPaths"
+
+/** Stores an area's exported 3D model; `meta` describes it and names its SHA-256. */
+export async function publishAreaOverview(
+  areaId: string,
+  meta: { glbSha256: string },
+  cachePath: string,
+  ops: AreaFileOps = areaFileOps,
+): Promise<void> {
+  const folder = areaOverviewDir(areaId)
+  const model = areaOverviewFileName(meta.glbSha256)
+  await ops.ensureDir(folder)
+  await ops.copyFromCache(cachePath, `${folder}/${model}`)
+  // Renamed only when complete: readers start from this file.
+  await ops.writeText(`${folder}/meta.json.part`, JSON.stringify(meta))
+  await ops.rename(`${folder}/meta.json.part`, `${folder}/meta.json`)
+  for (const name of await ops.list(folder)) {
+    if (isAreaOverviewModel(name) && name !== model) await ops.remove(`${folder}/${name}`)
+  }
+}
+
+export function removeAreaOverview(areaId: string, ops: AreaFileOps = areaFileOps): Promise<void> {
+  return ops.removeDir(areaOverviewDir(areaId))
+}
