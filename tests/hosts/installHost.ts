@@ -6,7 +6,10 @@ import { build, type Rolldown } from "vite"
 import { createDevice } from "./device"
 
 /** Makes every page of the context a phone's or the desktop shell's, with a device of its own. */
-export async function useHost(context: BrowserContext, host: "phone" | "desktop"): Promise<void> {
+export async function installHost(
+  context: BrowserContext,
+  host: "phone" | "desktop",
+): Promise<void> {
   await context.addInitScript({ content: await bundle(`tests/hosts/${host}Page.ts`) })
   const folder = mkdtempSync(join(tmpdir(), "caldrimo-device-"))
   const device = createDevice(folder)

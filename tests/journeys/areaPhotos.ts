@@ -1,0 +1,33 @@
+import assert from "node:assert/strict"
+import type { Browser } from "playwright-core"
+import { servePage } from "../bundlePage"
+import { installHost } from "../hosts/installHost"
+
+/** A replaced photo of an area shows at once and after a reload, in the browser and on the phone. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  for (const host of ["browser", "phone"] as const) {
+    const context = await browser.newContext()
+    if (host === "phone") await installHost(context, host)
+    const address = `${baseUrl}/area-photos/`
+    await servePage(context, address, "tests/pages/areaPhotos.ts")
+    const page = await context.newPage()
+    const open = async () => {
+      await page.goto(address)
+      await page.waitForFunction(() => "setPhoto" in window)
+    }
+    await open()
+
+    const addresses = new Set<string>()
+    for (const [color, expected] of [
+      ["#f00", [1600, 1, 0, 0]],
+      ["#0f0", [1600, 0, 1, 0]],
+    ] as const) {
+      addresses.add(await page.evaluate((color) => window.setPhoto(color), color))
+      assert.deepEqual(await page.evaluate(() => window.shownColor()), expected, host)
+    }
+    assert.equal(addresses.size, 2, `${host}: a replaced photo needs a new address`)
+    await open()
+    assert.deepEqual(await page.evaluate(() => window.shownColor()), [1600, 0, 1, 0], host)
+    await context.close()
+  }
+}
