@@ -1,5 +1,5 @@
 import { create } from "zustand"
-import { persist } from "zustand/middleware"
+import { createJSONStorage, persist } from "zustand/middleware"
 import { answeredIdentity, client } from "@/core/http"
 import { errorMessageOr, logger } from "@/core/log"
 import {
@@ -9,6 +9,7 @@ import {
   ownerKey,
   useAuthStore,
 } from "@/core/session"
+import { stateStorage } from "@/core/storage"
 import { normalizeThemeMode, type ThemeMode } from "./model/choices"
 import {
   firstChange,
@@ -225,6 +226,7 @@ export const usePreferencesStore = create<PreferencesState>()(
     {
       name: "caldrimo-settings-storage",
       version: 3,
+      storage: createJSONStorage(() => stateStorage),
       partialize: ({ theme, otaMode, localAiEnabled, localAiSelectedVariant }) => ({
         theme,
         otaMode,

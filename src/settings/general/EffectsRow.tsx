@@ -16,6 +16,7 @@ export function EffectsRow() {
       icon={<Sparkles />}
       title={t("settings.effects_label", "Interface effects")}
       titleId="settings-general-effects"
+      inline
       description={t("settings.effects_hint", "Controls visual motion across the app")}
     >
       <Switch

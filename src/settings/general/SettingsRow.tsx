@@ -1,5 +1,5 @@
 import type { ReactNode } from "react"
-import { Label } from "@/core/ui"
+import { cn, Label } from "@/core/ui"
 
 interface SettingsRowProps {
   icon: ReactNode
@@ -7,12 +7,26 @@ interface SettingsRowProps {
   description?: string
   /** Lets the control in `children` name the title as its label. */
   titleId?: string
+  /** Keeps a small control beside the text on narrow screens too. */
+  inline?: boolean
   children: ReactNode
 }
 
-export function SettingsRow({ icon, title, description, titleId, children }: SettingsRowProps) {
+export function SettingsRow({
+  icon,
+  title,
+  description,
+  titleId,
+  inline,
+  children,
+}: SettingsRowProps) {
   return (
-    <div className="flex flex-col gap-3 p-4 sm:flex-row sm:items-center sm:justify-between">
+    <div
+      className={cn(
+        "flex gap-3 p-4 sm:flex-row sm:items-center sm:justify-between",
+        inline ? "items-center justify-between" : "flex-col",
+      )}
+    >
       <div className="flex min-w-0 items-center gap-3">
         <span
           aria-hidden
@@ -25,7 +39,9 @@ export function SettingsRow({ icon, title, description, titleId, children }: Set
           {description && <p className="mt-1 text-sm text-muted-foreground">{description}</p>}
         </div>
       </div>
-      <div className="flex shrink-0 flex-col gap-1.5 sm:w-60 sm:items-end">{children}</div>
+      <div className={cn("flex shrink-0 flex-col gap-1.5 sm:items-end", !inline && "sm:w-60")}>
+        {children}
+      </div>
     </div>
   )
 }

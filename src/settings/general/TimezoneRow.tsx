@@ -32,7 +32,7 @@ export function TimezoneRow() {
     >
       <Button
         variant="outline"
-        className="w-full justify-between px-3 font-normal"
+        className="min-h-8 w-full justify-between px-3 font-normal pointer-coarse:min-h-11"
         aria-haspopup="dialog"
         aria-label={`${title}: ${shown}`}
         disabled={save.disabled}

@@ -28,7 +28,8 @@ export function SignOutRow() {
       <ConfirmDialog
         open={isAsking}
         onOpenChange={setAsking}
-        title={`${action}?`}
+        title={action}
+        description={user?.email}
         confirmLabel={action}
         cancelLabel={t("common.back", "Back")}
         destructive
