@@ -1,4 +1,5 @@
 export type { AreasRepositories } from "@/areas/database"
+export { AreasBlockedBanner } from "./AreasBanner"
 export {
   checkpointAreas,
   closeAreas,
