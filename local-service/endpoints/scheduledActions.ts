@@ -61,6 +61,8 @@ export function scheduledActions(world: World) {
         void stream.writeSSE({ event: `schedule.${action.status}`, data: JSON.stringify(action) })
       }
       changes.on("change", forward)
+      // The answer's head leaves with its first bytes.
+      await stream.write(": listening\n\n")
       await new Promise<void>((resolve) => stream.onAbort(resolve))
       changes.off("change", forward)
     }),
