@@ -7,6 +7,7 @@ import {
   isLikelyJwt,
   normalizeAuthToken,
   ownerKeyOfUser,
+  sendSignOutThrough,
   tokenStorage,
   useAuthStore,
 } from "@/core/session"
@@ -62,6 +63,8 @@ client.interceptors.response.use(
     return recover(hideRequest(error), request)
   },
 )
+
+sendSignOutThrough(client)
 
 // A call that waits for the previous user's consent would otherwise hang, and the next user would
 // meet the previous one's dialog.

@@ -14,5 +14,6 @@ export {
 } from "./model/identity"
 export { isLikelyJwt, normalizeAuthToken } from "./model/token"
 export { tokenStorage } from "./sessionDocument"
+export { sendSignOutThrough } from "./signOutEverywhere"
 export { addSignOutStep, type SignOutStep } from "./signOutSteps"
 export { type AuthState, currentBoundIdentity, useAuthStore } from "./store"

@@ -1,6 +1,14 @@
+import type { client as HttpClient } from "@/core/http"
 import { signOutFirebaseSession } from "./firebaseSession"
 import { type BoundIdentity, isBoundIdentityCurrent } from "./model/identity"
 import type { AuthState } from "./store"
+
+let client: typeof HttpClient
+
+/** The HTTP client reads the session, so it hands itself over instead of being imported. */
+export function sendSignOutThrough(loaded: typeof HttpClient): void {
+  client = loaded
+}
 
 export async function signOutEverywhere(session: () => AuthState): Promise<boolean> {
   const { token, user, firebaseUid, clearLocalSession } = session()
@@ -13,8 +21,6 @@ export async function signOutEverywhere(session: () => AuthState): Promise<boole
     : undefined
 
   try {
-    // The HTTP client reads this store, so it can only be loaded once the store stands.
-    const { answeredIdentity, client } = await import("@/core/http")
     const answer = await client.post<{ revoked?: unknown } | null>(
       "/auth/logout-global",
       {},
@@ -27,7 +33,7 @@ export async function signOutEverywhere(session: () => AuthState): Promise<boole
     )
     if (answer.data?.revoked !== true) return false
 
-    const identity = answeredIdentity(answer, sentAs)
+    const identity = answer.config.__caldrimoBoundIdentity ?? sentAs
     if (!isBoundIdentityCurrent(identity, session())) return false
     await signOutFirebaseSession(identity?.firebaseUid)
     if (!isBoundIdentityCurrent(identity, session())) return false
