@@ -41,7 +41,7 @@ export function BoardTile(props: BoardTileProps) {
     <section
       data-testid={testId}
       className={cn(
-        "flex min-h-32 min-w-0 flex-col rounded-2xl border bg-card p-2",
+        "flex min-h-24 min-w-0 flex-col rounded-2xl border bg-card p-2",
         RING_STYLES[ring],
         dimmed && "opacity-60",
       )}

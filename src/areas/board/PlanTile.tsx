@@ -15,10 +15,7 @@ interface PlanTileProps {
 export function PlanTile({ room, devices, onEditPlan }: PlanTileProps) {
   const { t } = useTranslation()
   return (
-    <section
-      data-testid="area-board-plan"
-      className="relative overflow-hidden rounded-2xl border bg-card"
-    >
+    <section data-testid="area-board-plan" className="overflow-hidden rounded-2xl border bg-card">
       <RoomPlanPreview
         layout={room.layout}
         backgroundImage={room.background_image}
@@ -26,8 +23,9 @@ export function PlanTile({ room, devices, onEditPlan }: PlanTileProps) {
         className="aspect-[16/10] max-h-[26rem] w-full"
       />
       <Button
+        variant="ghost"
         data-testid="area-board-edit-plan"
-        className="absolute right-3 bottom-3"
+        className="w-full rounded-none border-t border-t-border"
         onClick={onEditPlan}
       >
         <Pencil aria-hidden />

@@ -54,7 +54,7 @@ export function RoomCardView({
           className="aspect-[16/10]"
         />
       )}
-      <div className="flex flex-1 flex-col gap-3 p-4 pt-2">
+      <div className="flex flex-1 flex-col gap-2 p-4 pt-1.5">
         <div className="flex items-center">
           <h2 data-testid="room-card-name" className="min-w-0 flex-1 truncate font-semibold">
             {room.name}
@@ -87,7 +87,7 @@ export function RoomCardView({
             />
           ))}
         </div>
-        <div className="flex gap-2">
+        <div className="mt-2 flex gap-2">
           <Button
             variant="secondary"
             className="flex-1"

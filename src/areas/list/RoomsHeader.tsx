@@ -7,7 +7,8 @@ interface RoomsHeaderProps {
   onAddClick: () => void
   searchQuery: string
   onSearchChange: (query: string) => void
-  count: number
+  /** Unknown while the areas load. */
+  count: number | null
 }
 
 export const ROOMS_INFO_SECTIONS = [
@@ -73,10 +74,9 @@ export function RoomsHeader({ onAddClick, searchQuery, onSearchChange, count }: 
           }))}
         />
       </div>
-      <p data-testid="rooms-count" className="text-right text-sm text-muted-foreground">
-        {count === 0
-          ? t("rooms.count_zero", "No hay áreas.")
-          : t("rooms.count", "{{count}} áreas", { count })}
+      <p data-testid="rooms-count" className="min-h-5 text-right text-sm text-muted-foreground">
+        {count === 0 && t("rooms.count_zero", "No hay áreas.")}
+        {Boolean(count) && t("rooms.count", "{{count}} áreas", { count })}
       </p>
     </header>
   )

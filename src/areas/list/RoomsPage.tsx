@@ -52,7 +52,7 @@ export function RoomsPage() {
         onAddClick={creation.openDialog}
         searchQuery={searchQuery}
         onSearchChange={setSearchQuery}
-        count={visibleRooms.length}
+        count={isLoading ? null : visibleRooms.length}
       />
       <ErrorBoundary>
         <RoomList

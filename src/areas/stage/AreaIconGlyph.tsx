@@ -4,10 +4,10 @@ import {
   FlaskConical,
   Flower2,
   House,
-  LandPlot,
   Leaf,
   type LucideIcon,
   type LucideProps,
+  Map as PlanGlyph,
   Sprout,
   Sun,
   Tent,
@@ -29,6 +29,6 @@ const GLYPHS: Record<AreaIcon, LucideIcon> = {
 }
 
 export function AreaIconGlyph({ icon, ...rest }: LucideProps & { icon: AreaIcon | null }) {
-  const Glyph = icon ? GLYPHS[icon] : LandPlot
+  const Glyph = icon ? GLYPHS[icon] : PlanGlyph
   return <Glyph aria-hidden {...rest} />
 }

@@ -167,6 +167,7 @@ function PlanValue({ at, reference, color, devices }: PlanValueProps) {
       .map((field) => byKey[`${key}::${field}`]?.value)
       .find((reading) => reading != null),
   )
+  if (value == null) return null
   return (
     <text x={at.x} y={at.y + 32} fill={telemetryNodeColor(color)} className="plan-value">
       {formatPlanValue(value)}
