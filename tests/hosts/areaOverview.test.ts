@@ -1,9 +1,12 @@
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from "node:fs"
 import { tmpdir } from "node:os"
 import { join } from "node:path"
-import { expect, it } from "vitest"
+import { expect, it, vi } from "vitest"
 import { createDevice } from "./device"
 import { installPhone } from "./phone"
+
+// The first load compiles every module it reaches.
+vi.setConfig({ testTimeout: 30_000 })
 
 it("replaces an area's 3D model without ever leaving its description half written", async () => {
   const folder = mkdtempSync(join(tmpdir(), "caldrimo-test-"))

@@ -1,5 +1,5 @@
 import type { Plugin } from "vite"
-import { createDevice, type Device } from "./device"
+import { createDevice, type Device } from "./device.ts"
 
 // The choice lasts as long as the tab, so that a reload or a link inside the app keeps it.
 const CHOOSE_HOST = `

@@ -1,7 +1,7 @@
 import { mkdirSync } from "node:fs"
 import { join } from "node:path"
-import { createDeviceFiles } from "./deviceFiles"
-import { createDeviceSqlite } from "./deviceSqlite"
+import { createDeviceFiles } from "./deviceFiles.ts"
+import { createDeviceSqlite } from "./deviceSqlite.ts"
 
 export interface DeviceCall {
   part: "sqlite" | "files"

@@ -7,6 +7,9 @@ import { createDevice, type Device } from "./device"
 import type { CallDevice } from "./deviceOverHttp"
 import { installPhone } from "./phone"
 
+// The first load compiles every module it reaches.
+vi.setConfig({ testTimeout: 30_000 })
+
 let device: Device
 const callDevice: CallDevice = (part, method, ...args) => device.call({ part, method, args })
 

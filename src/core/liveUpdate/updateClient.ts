@@ -18,23 +18,24 @@ export interface UpdateClient {
   isNativePlatform(): boolean
 }
 
-const loadPlugin = async () => (await import("@capawesome/capacitor-live-update")).LiveUpdate
+// A promise of the plugin itself would take it for another promise: it answers to every name.
+const load = () => import("@capawesome/capacitor-live-update")
 
 export const realClient: UpdateClient = {
   fetch: (address, options) => fetch(address, options),
-  getCurrentBundle: async () => (await loadPlugin()).getCurrentBundle(),
+  getCurrentBundle: async () => (await load()).LiveUpdate.getCurrentBundle(),
   getAppInfo: () => App.getInfo(),
-  downloadBundle: async (bundle) => (await loadPlugin()).downloadBundle(bundle),
-  setNextBundle: async (bundle) => (await loadPlugin()).setNextBundle(bundle),
-  reload: async () => (await loadPlugin()).reload(),
+  downloadBundle: async (bundle) => (await load()).LiveUpdate.downloadBundle(bundle),
+  setNextBundle: async (bundle) => (await load()).LiveUpdate.setNextBundle(bundle),
+  reload: async () => (await load()).LiveUpdate.reload(),
   isNativePlatform: () => getPlatformKind() === "native",
 }
 
 export async function onDownloadProgress(
   listener: (progress: number) => void,
 ): Promise<() => void> {
-  const plugin = await loadPlugin()
-  const handle = await plugin.addListener("downloadBundleProgress", ({ progress }) =>
+  const { LiveUpdate } = await load()
+  const handle = await LiveUpdate.addListener("downloadBundleProgress", ({ progress }) =>
     listener(progress),
   )
   return () => void handle.remove()
