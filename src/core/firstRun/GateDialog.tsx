@@ -16,6 +16,10 @@ export function GateDialog({
         <Dialog.Overlay className="fixed inset-0 z-gate bg-black/70 backdrop-blur-xs fade-motion" />
         <Dialog.Content
           aria-describedby={undefined}
+          onOpenAutoFocus={(event) => {
+            event.preventDefault()
+            if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
+          }}
           onEscapeKeyDown={refuse}
           onInteractOutside={refuse}
           className={cn(

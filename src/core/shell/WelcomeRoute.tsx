@@ -15,7 +15,12 @@ export function WelcomeRoute() {
   if (!splashDone) {
     return <SplashScreen imageSrc={brandedSplash()} onDone={() => setSplashDone(true)} />
   }
-  return agreed ? <WelcomePage /> : <EulaModal />
+  if (agreed) return <WelcomePage />
+  return (
+    <div className="h-dvh bg-[#36373F]">
+      <EulaModal />
+    </div>
+  )
 }
 
 /** A host can ship its operator's own picture. */
