@@ -32,7 +32,8 @@ export function setDefaultNavTab(tab: string): void {
   if (target) target.__defaultNavTab = tab
 }
 
-function requestTab(tab: string) {
+/** Opens a tab from outside the screens, also before they have been drawn. */
+export function requestTab(tab: string) {
   setDefaultNavTab(tab)
   if (navigator) navigator(tab)
   else pendingTab = tab

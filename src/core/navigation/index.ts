@@ -3,6 +3,7 @@ export {
   getDefaultNavTab,
   installNavTabBridge,
   registerNavTabNavigator,
+  requestTab,
   setDefaultNavTab,
   tabFromPath,
 } from "./currentTab"
