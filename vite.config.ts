@@ -1,7 +1,7 @@
 import tailwindcss from "@tailwindcss/vite"
 import react from "@vitejs/plugin-react"
 import { defineConfig } from "vite"
-import { hosts } from "./tests/hosts/devServerHosts"
+import { hosts } from "./tests/hosts/devServerHosts.ts"
 
 const service = process.env.LOCAL_SERVICE_URL ?? "http://127.0.0.1:4010"
 const proxy = {
