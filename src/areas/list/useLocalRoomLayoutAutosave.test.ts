@@ -1,0 +1,96 @@
+import { act, renderHook } from "@testing-library/react"
+import { afterEach, beforeEach, expect, test, vi } from "vitest"
+import { EMPTY_ROOM_SCENE } from "@/areas/database"
+import { createEmptyLayout, type RoomLayout } from "@/areas/layout"
+import { nextPendingLayout } from "./model/pendingLayout"
+import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
+
+const layoutAt = (x: number): RoomLayout => ({
+  ...createEmptyLayout(),
+  devices: { m: { x, y: 0 } },
+})
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function openEditor() {
+  const saves: [string, number | undefined][] = []
+  const dropped = { labels: 1, counters: 0, connections: 0, myList: 0 }
+  const repos = {
+    rooms: {
+      saveLayout: async (id: string, layout: RoomLayout) => {
+        saves.push([id, layout.devices.m?.x])
+      },
+    },
+    scene: { saveRoomScene: async () => dropped },
+  }
+  const getRepos = vi.fn(async () => repos as never)
+  const source = { getRepos }
+  const { result, rerender, unmount } = renderHook(
+    ({ room, layout, scene }) => useLocalRoomLayoutAutosave(room, layout, source, scene),
+    {
+      initialProps: {
+        room: "a",
+        layout: layoutAt(0),
+        scene: null as null | typeof EMPTY_ROOM_SCENE,
+      },
+    },
+  )
+  const edit = (room: string, x: number, scene: null | typeof EMPTY_ROOM_SCENE = null) =>
+    rerender({ room, layout: layoutAt(x), scene })
+  const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+  return { saves, getRepos, result, edit, wait, unmount }
+}
+
+test("a burst of edits is one write of the last", async () => {
+  const { saves, edit, wait, result } = openEditor()
+  for (let x = 1; x <= 10; x++) {
+    edit("a", x)
+    await wait(100)
+  }
+  expect(saves).toEqual([])
+  await wait(400)
+  expect(saves).toEqual([["a", 10]])
+  expect(result.current).toMatchObject({ guardados: 1, isSaving: false, error: null })
+})
+
+test("changing the area, leaving the screen and hiding the app write at once", async () => {
+  const { saves, edit, wait, unmount } = openEditor()
+  edit("b", 1)
+  await wait(0)
+  expect(saves).toEqual([["a", 0]])
+  vi.spyOn(document, "hidden", "get").mockReturnValue(true)
+  document.dispatchEvent(new Event("visibilitychange"))
+  await wait(0)
+  expect(saves).toHaveLength(2)
+  edit("b", 2)
+  unmount()
+  await wait(0)
+  expect(saves.at(-1)).toEqual(["b", 2])
+  await wait(1000)
+  expect(saves).toHaveLength(3)
+})
+
+test("a failure is told and forgotten with the next success", async () => {
+  const { getRepos, edit, wait, result } = openEditor()
+  getRepos.mockResolvedValueOnce(null as never)
+  await wait(500)
+  expect(result.current.error?.message).toBe("AREAS_REPOSITORIES_UNAVAILABLE")
+  edit("a", 1, EMPTY_ROOM_SCENE)
+  await wait(500)
+  expect(result.current).toMatchObject({ error: null, guardados: 1, saneados: 1 })
+})
+
+test("a scene stays with its area", () => {
+  const label = { objectId: "gone", prefix: "Lamp", seq: 1, label: "Lamp 1" }
+  const scene = { ...EMPTY_ROOM_SCENE, labels: [label] }
+  const previous = { roomId: "a", layout: layoutAt(0), scene }
+  expect(nextPendingLayout(previous, "a", layoutAt(1)).scene).toMatchObject({
+    labels: [],
+    retired: [label],
+  })
+  expect(nextPendingLayout(previous, "b", layoutAt(1))).toEqual({
+    roomId: "b",
+    layout: layoutAt(1),
+  })
+})
