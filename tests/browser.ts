@@ -51,3 +51,20 @@ export async function openPage(browser: Browser, options: OpenOptions): Promise<
   await page.goto(options.url)
   return page
 }
+
+const FIRST_RUN_DONE = {
+  state: { eulaAcceptedVersion: "1.3", onboardingDone: true },
+  version: 0,
+}
+
+/** Opens the app as somebody who has been through its first start, and signs in. */
+export async function signIn(page: Page, baseUrl: string, user = DEMO): Promise<void> {
+  await page.addInitScript((record) => {
+    localStorage.setItem("caldrimo-firstrun-storage", record)
+  }, JSON.stringify(FIRST_RUN_DONE))
+  await page.goto(`${baseUrl}/welcome`)
+  await page.locator("input[type=email]").fill(user.email)
+  await page.locator("input[type=password]").fill(user.password)
+  await page.locator("button[type=submit]").click()
+  await page.waitForURL((url) => !url.pathname.startsWith("/welcome"))
+}

@@ -100,7 +100,7 @@ async function runJourney(name: string): Promise<boolean> {
   }
 }
 
-const build = spawn("vite", ["build", "--mode", "local", "--outDir", "dist-local"], {
+const build = spawn("vite", ["build", "--mode", "development", "--outDir", "dist-local"], {
   stdio: ["ignore", "ignore", "inherit"],
 })
 const built = await new Promise<number | null>((resolve) => build.on("close", resolve))
