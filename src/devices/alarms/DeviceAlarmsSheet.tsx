@@ -118,17 +118,15 @@ function SheetTab({ value, icon, label, count = 0 }: SheetTabProps) {
   return (
     <TabsTrigger
       value={value}
-      className="basis-0 flex-col gap-1 px-1 py-1.5 text-xs sm:flex-row sm:gap-2 sm:text-sm"
+      className="relative basis-0 flex-col gap-1 px-1 py-1.5 text-xs sm:flex-row sm:gap-2 sm:text-sm"
     >
-      <span className="relative">
-        {icon}
-        {count > 0 && (
-          <span className="tabular absolute -top-1.5 left-2.5 flex h-4 min-w-4 items-center justify-center rounded-full bg-destructive px-1 text-[10px] font-semibold text-destructive-foreground">
-            {count}
-          </span>
-        )}
-      </span>
+      {icon}
       {label}
+      {count > 0 && (
+        <span className="tabular absolute top-0.5 left-1/2 ml-1 flex h-4 min-w-4 items-center justify-center rounded-full bg-destructive px-1 text-[10px] font-semibold text-destructive-foreground sm:static sm:ml-0">
+          {count}
+        </span>
+      )}
     </TabsTrigger>
   )
 }

@@ -27,7 +27,7 @@ export function DeviceListCard(props: DeviceCardProps & CardDetails) {
       onClick={onActivate}
       data-testid={`device-card-${device.device_id}`}
       className={cn(
-        "flex items-stretch gap-4 rounded-2xl border bg-card p-3",
+        "grid grid-cols-[auto_1fr] items-center gap-x-4 gap-y-2 rounded-2xl border bg-card p-3 pb-1",
         DEVICE_STATUS_BORDER_CLASSES[status],
         canActivate && "cursor-pointer",
       )}
@@ -40,52 +40,50 @@ export function DeviceListCard(props: DeviceCardProps & CardDetails) {
           event.stopPropagation()
           onActivate()
         }}
-        className={cn("shrink-0 self-center", offline && "opacity-60 grayscale")}
+        className={cn("shrink-0", offline && "opacity-60 grayscale")}
       >
         <DeviceIcon
           imageUrl={props.iconSrc}
           FallbackIcon={props.FallbackIcon}
           status={props.iconStatus}
           size="2xl"
-          className="size-24"
+          className="size-20"
         />
       </button>
-      <div className="flex min-w-0 flex-1 flex-col justify-between gap-2">
-        <div className="pt-1">
-          <div className="flex items-center gap-2">
-            <h3 title={name} className="min-w-0 flex-1 truncate font-semibold">
-              {name}
-            </h3>
-            <SignalIcon status={status} />
-            <FirmwareUpdateBadge device={device} />
-          </div>
-          <p title={typeLabel} className="truncate text-sm text-muted-foreground">
-            {typeLabel}
-          </p>
-          <p
-            title={device.rssi == null ? t("device.rssi_unavailable") : strength}
-            className="tabular text-xs text-muted-foreground"
-          >
-            {strength}
-          </p>
+      <div className="min-w-0">
+        <div className="flex items-center gap-2">
+          <h3 title={name} className="min-w-0 flex-1 truncate font-semibold">
+            {name}
+          </h3>
+          <SignalIcon status={status} />
+          <FirmwareUpdateBadge device={device} />
         </div>
-        {/* biome-ignore lint/a11y: only keeps a press from reaching the card */}
-        <div
-          onClick={(event) => event.stopPropagation()}
-          className="-ml-3 flex cursor-default flex-wrap items-center text-muted-foreground"
+        <p title={typeLabel} className="truncate text-sm text-muted-foreground">
+          {typeLabel}
+        </p>
+        <p
+          title={device.rssi == null ? t("device.rssi_unavailable") : strength}
+          className="tabular text-xs text-muted-foreground"
         >
-          <DeviceActionsMenu
-            deviceId={id}
-            hasDashboard={canOpenDashboard}
-            onDashboard={() => props.onDashboard(device)}
-            onRename={() => props.onRename(device)}
-            onDelete={props.onDelete && (() => props.onDelete?.(device))}
-            onAlerts={props.onAlerts && (() => props.onAlerts?.(device))}
-          />
-          <DeviceScheduledActionsButton deviceId={id} />
-          <EntityTagsGearButton entityType="device" entityId={id} entityLabel={name} />
-          <DeviceConnectionsButton deviceId={id} deviceLabel={name} />
-        </div>
+          {strength}
+        </p>
+      </div>
+      {/* biome-ignore lint/a11y: only keeps a press from reaching the card */}
+      <div
+        onClick={(event) => event.stopPropagation()}
+        className="col-span-2 flex cursor-default flex-wrap items-center justify-between border-t pt-1 text-muted-foreground"
+      >
+        <DeviceActionsMenu
+          deviceId={id}
+          hasDashboard={canOpenDashboard}
+          onDashboard={() => props.onDashboard(device)}
+          onRename={() => props.onRename(device)}
+          onDelete={props.onDelete && (() => props.onDelete?.(device))}
+          onAlerts={props.onAlerts && (() => props.onAlerts?.(device))}
+        />
+        <DeviceScheduledActionsButton deviceId={id} />
+        <EntityTagsGearButton entityType="device" entityId={id} entityLabel={name} />
+        <DeviceConnectionsButton deviceId={id} deviceLabel={name} />
       </div>
     </article>
   )

@@ -36,7 +36,7 @@ export function DeviceInventoryPage() {
   useDeviceFocusHighlights(dashboardDeviceId)
 
   return (
-    <div className="flex h-full flex-col gap-3 p-4 sm:p-6">
+    <div className="flex h-full flex-col gap-3 px-4 pt-4 sm:px-6 sm:pt-6">
       <header className="flex items-center gap-3">
         <AddButton
           ariaLabel={t("inventory.new_device")}
@@ -60,7 +60,7 @@ export function DeviceInventoryPage() {
           sections={inventoryInfoSections(t)}
         />
       </header>
-      <div className="min-h-0 flex-1 space-y-4 overflow-y-auto">
+      <div className="-mx-1 min-h-0 flex-1 space-y-4 overflow-y-auto px-1 pt-px pb-6">
         <InventoryContent
           data={data}
           onRename={openRename}

@@ -22,6 +22,8 @@ interface DeviceSectionsProps extends DeviceCallbacks {
 }
 
 const CARDS_ON_A_PAGE = 2
+const PAGE_WIDTH = 420
+const GAP = 16
 
 function pagesOf(devices: DeviceRecord[]): DeviceRecord[][] {
   return Array.from({ length: Math.ceil(devices.length / CARDS_ON_A_PAGE) }, (_, page) =>
@@ -36,12 +38,18 @@ export function DeviceSections(props: DeviceSectionsProps) {
   const { views } = useOverviewDevices()
   const viewsByKey = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
 
-  return sections.map((section) => {
+  const drawn = sections.map((section) => {
     const isCollapsed = collapsed.has(section.key)
     const label = section.key === "other" ? t("inventory.section_other") : section.label
+    const pages = pagesOf(section.devices)
     const Chevron = isCollapsed ? ChevronRight : ChevronDown
     return (
-      <section key={section.key}>
+      <section
+        key={section.key}
+        className="max-w-full"
+        // Small sections stand side by side where there is room.
+        style={{ width: isCollapsed ? PAGE_WIDTH : pages.length * (PAGE_WIDTH + GAP) - GAP }}
+      >
         <button
           type="button"
           aria-expanded={!isCollapsed}
@@ -54,7 +62,7 @@ export function DeviceSections(props: DeviceSectionsProps) {
         </button>
         {!isCollapsed && (
           <DeviceSectionPager label={label}>
-            {pagesOf(section.devices).map((page) => (
+            {pages.map((page) => (
               <Fragment key={page.map(deviceKey).join()}>
                 {page.map((device) => {
                   const view = viewsByKey.get(deviceKey(device))
@@ -82,4 +90,5 @@ export function DeviceSections(props: DeviceSectionsProps) {
       </section>
     )
   })
+  return <div className="flex flex-wrap items-start gap-4">{drawn}</div>
 }

@@ -53,7 +53,7 @@ export function AlarmSensorCard(props: AlarmSensorCardProps) {
         {meta.thresholds.map(({ kind, valueKey, enableKey }) => {
           const { min, max, step } = GENERAL_FIELD_SPECS[valueKey]
           return (
-            <div key={valueKey} className="grid grid-cols-2 items-end gap-4">
+            <div key={valueKey} className="grid grid-cols-[1fr_auto] items-end gap-4">
               <NumericSettingField
                 label={kinds[kind]}
                 name={valueKey}
@@ -67,6 +67,7 @@ export function AlarmSensorCard(props: AlarmSensorCardProps) {
               />
               <TriggerSwitch
                 label={kinds[kind]}
+                hideLabel
                 name={enableKey}
                 checked={values[enableKey]}
                 disabled={disabled}

@@ -6,6 +6,8 @@ export type SwitchTone = "general" | "control" | "co2" | "warning"
 
 interface TriggerSwitchProps {
   label: string
+  /** Where the field beside the switch shows the same words. */
+  hideLabel?: boolean
   name: string
   /** Anything but a flag shows that the state isn't known. */
   checked: boolean | null | undefined
@@ -48,7 +50,7 @@ export function TriggerSwitch(props: TriggerSwitchProps) {
   return (
     <div className="flex min-h-11 items-center justify-between gap-3">
       <div className="min-w-0">
-        <span id={`${id}-label`} className="text-sm font-medium">
+        <span id={`${id}-label`} className={props.hideLabel ? "sr-only" : "text-sm font-medium"}>
           {label}
         </span>
         {details && (
