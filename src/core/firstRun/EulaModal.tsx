@@ -25,7 +25,7 @@ export function EulaModal() {
               onClick={() => void i18n.changeLanguage(code)}
               className={cn(
                 "touch-target rounded-md px-2.5 py-1 text-xs font-semibold text-muted-foreground",
-                code === language && "bg-card text-foreground shadow-xs",
+                code === language && "bg-card text-foreground shadow-xs dark:bg-input/60",
               )}
             >
               {label}

@@ -24,7 +24,7 @@ export function TabsTrigger({ className, ...rest }: ComponentProps<typeof Primit
         "inline-flex min-h-9 flex-1 items-center justify-center gap-2 rounded-md px-3 text-sm font-medium",
         "whitespace-nowrap text-muted-foreground transition-colors duration-150 ease-calm",
         "hover:text-foreground focus-visible:-outline-offset-2 pointer-coarse:min-h-11",
-        "data-[state=active]:bg-card data-[state=active]:text-foreground data-[state=active]:shadow-xs",
+        "data-[state=active]:bg-card dark:data-[state=active]:bg-input/60 data-[state=active]:text-foreground data-[state=active]:shadow-xs",
         "disabled:pointer-events-none disabled:opacity-50 [&_svg]:size-4",
         className,
       )}
