@@ -65,7 +65,12 @@ async function runJourney(name: string): Promise<boolean> {
     start("tsx", ["local-service/serve.ts"], { LOCAL_SERVICE_PORT: String(servicePort) }),
     start(
       "vite",
-      ["preview", "--outDir", "dist-local", "--port", String(appPort), "--strictPort"],
+      // Several journeys run at once, each with a preview of its own.
+      [
+        "preview",
+        "--bypass-lock",
+        ...["--outDir", "dist-local", "--port", String(appPort), "--strictPort"],
+      ],
       { LOCAL_SERVICE_URL: serviceUrl },
     ),
   ]
