@@ -1,0 +1,51 @@
+import { cleanup, render, screen } from "@testing-library/react"
+import userEvent from "@testing-library/user-event"
+import { afterEach, expect, it, vi } from "vitest"
+import { logger } from "@/core/log"
+import { ConfirmDialog } from "./ConfirmDialog"
+import { ErrorBoundary } from "./ErrorBoundary"
+
+afterEach(cleanup)
+
+let broken = true
+function Readings() {
+  if (broken) throw new Error("no data")
+  return <p>Readings</p>
+}
+
+it("keeps a confirmation open while its action runs and when it fails", async () => {
+  const onOpenChange = vi.fn()
+  let fail = () => {}
+  const onConfirm = () =>
+    new Promise((_, reject) => {
+      fail = () => reject(new Error("offline"))
+    })
+  const texts = { title: "Delete?", confirmLabel: "Delete", cancelLabel: "Keep" }
+  render(<ConfirmDialog open {...texts} onOpenChange={onOpenChange} onConfirm={onConfirm} />)
+
+  await userEvent.click(screen.getByRole("button", { name: "Delete" }))
+  await userEvent.keyboard("{Escape}")
+  expect(onOpenChange).not.toHaveBeenCalled()
+
+  fail()
+  expect(await screen.findByRole("alert")).toBeTruthy()
+  expect(onOpenChange).not.toHaveBeenCalled()
+
+  await userEvent.click(screen.getByRole("button", { name: "Keep" }))
+  expect(onOpenChange).toHaveBeenCalledExactlyOnceWith(false)
+})
+
+it("draws a broken screen again when asked to", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {})
+  const log = vi.spyOn(logger, "error").mockImplementation(() => {})
+  render(
+    <ErrorBoundary>
+      <Readings />
+    </ErrorBoundary>,
+  )
+  expect(log).toHaveBeenCalledWith("ErrorBoundary caught:", expect.any(Error), expect.any(String))
+
+  broken = false
+  await userEvent.click(screen.getByRole("button"))
+  expect(screen.getByText("Readings")).toBeTruthy()
+})
