@@ -28,10 +28,10 @@ async function update(show: (message: TextKey) => void): Promise<TextKey | null>
 /** Tells, above every screen, why the areas can't be opened and offers the way out. */
 export function AreasBlockedBanner() {
   const banner = useAreasStatusStore(({ status }) => areasBannerFor(status))
-  return banner && <Banner banner={banner} />
+  return banner && <AreasBannerCard banner={banner} />
 }
 
-function Banner({ banner }: { banner: AreasBanner }) {
+export function AreasBannerCard({ banner }: { banner: AreasBanner }) {
   const { t } = useTranslation()
   const [isBusy, setIsBusy] = useState(false)
   const [message, setMessage] = useState<TextKey | null>(null)

@@ -6,7 +6,6 @@ import { useUpdateProgressStore } from "./progressStore"
 import { onDownloadProgress } from "./updateClient"
 
 export function UpdateProgressToast() {
-  const { t } = useTranslation()
   const progress = useUpdateProgressStore((state) => state.progress)
   const isPhone = getPlatformKind() === "native"
 
@@ -17,6 +16,11 @@ export function UpdateProgressToast() {
   }, [isPhone])
 
   if (!isPhone || progress === null || !(progress >= 0 && progress <= 1)) return null
+  return <UpdateProgress progress={progress} />
+}
+
+export function UpdateProgress({ progress }: { progress: number }) {
+  const { t } = useTranslation()
   const percent = `${Math.round(progress * 100)}%`
 
   return (
