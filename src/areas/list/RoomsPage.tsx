@@ -1,6 +1,7 @@
-import { lazy, Suspense, useCallback, useMemo, useState } from "react"
+import { Suspense, useCallback, useMemo, useState } from "react"
 import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
 import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
+import { RoomCanvas, RoomCanvasErrorBoundary } from "@/areas/plan"
 import { useLocalRooms } from "@/areas/runtime"
 import { ErrorBoundary, Spinner } from "@/core/ui"
 import { useLocalDevices } from "@/devices/records"
@@ -14,8 +15,6 @@ import { useAreaBackgrounds } from "./useAreaBackgrounds"
 import { useCreateArea } from "./useCreateArea"
 import { usePendingLayout } from "./usePendingLayout"
 import { useSelectedRoomId } from "./useSelectedRoomId"
-
-const RoomCanvas = lazy(async () => ({ default: (await import("@/areas/plan")).RoomCanvas }))
 
 export function RoomsPage() {
   const { t } = useTranslation()
@@ -96,31 +95,37 @@ export function RoomsPage() {
       )}
       {selectedRoom && isPlanOpen && (
         <div className="z-drawer fixed inset-0 bg-background">
-          <Suspense
-            fallback={
-              <p className="flex h-full items-center justify-center gap-3">
-                <Spinner />
-                {t("rooms.canvas_loading", "Preparando sala…")}
-              </p>
-            }
+          <RoomCanvasErrorBoundary
+            errorMessage={t("rooms.canvas_error_message")}
+            backLabel={t("rooms.canvas_back", "Atrás")}
+            onBack={() => setIsEditingPlan(false)}
           >
-            <RoomCanvas
-              key={selectedRoom.room_id}
-              room={selectedRoom}
-              devices={devices}
-              onUpdateLayout={updateLayout}
-              onBack={() => setIsEditingPlan(false)}
-              onSetBackgroundImage={backgrounds.setBackground}
-              isLayoutSaving={isSaving}
-              assignSlot={
-                <AssignDevicesPanel
-                  roomId={selectedRoom.room_id}
-                  devices={devices}
-                  onChanged={recargar}
-                />
+            <Suspense
+              fallback={
+                <p className="flex h-full items-center justify-center gap-3">
+                  <Spinner />
+                  {t("rooms.canvas_loading", "Preparando sala…")}
+                </p>
               }
-            />
-          </Suspense>
+            >
+              <RoomCanvas
+                key={selectedRoom.room_id}
+                room={selectedRoom}
+                devices={devices}
+                onUpdateLayout={updateLayout}
+                onBack={() => setIsEditingPlan(false)}
+                onSetBackgroundImage={backgrounds.setBackground}
+                isLayoutSaving={isSaving}
+                assignSlot={
+                  <AssignDevicesPanel
+                    roomId={selectedRoom.room_id}
+                    devices={devices}
+                    onChanged={recargar}
+                  />
+                }
+              />
+            </Suspense>
+          </RoomCanvasErrorBoundary>
         </div>
       )}
       <CreateRoomDialog {...creation.dialog} isRoom3dEnabled={isRoom3dEnabled} />

@@ -1,11 +1,39 @@
-import { ArrowLeft } from "lucide-react"
-import type { ReactNode } from "react"
+import { ReactFlowProvider } from "@xyflow/react"
+import {
+  type CSSProperties,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useMemo,
+  useState,
+} from "react"
 import type { RoomLayout } from "@/areas/layout"
 import type { LocalRoom } from "@/areas/runtime"
-import { RoomPlanPreview } from "@/areas/stage"
-import { Button } from "@/core/ui"
+import {
+  currentPlanSize,
+  SAFE_AREA_BOTTOM,
+  SAFE_AREA_LEFT,
+  SAFE_AREA_RIGHT,
+  SAFE_AREA_TOP,
+} from "@/areas/stage"
+import { e2eBreadcrumb } from "@/core/config"
+import { logger } from "@/core/log"
+import { isNativeRuntime } from "@/core/platform"
 import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import { CanvasTelemetryProvider } from "./CanvasTelemetry"
+import { CanvasDevicesDrawer } from "./controls/CanvasDevicesDrawer"
+import { CanvasImagePanel } from "./controls/CanvasImagePanel"
+import { CanvasSidePanel } from "./controls/CanvasSidePanel"
+import { CanvasStatusBar } from "./controls/CanvasStatusBar"
+import { CanvasToolbar } from "./controls/CanvasToolbar"
+import { DecorationCatalogPanel } from "./controls/DecorationCatalogPanel"
+import type { PanelId } from "./controls/panels"
+import { LoadingGate } from "./LoadingGate"
+import type { CanvasLocks } from "./model/canvasNodes"
+import { primaryDecoration } from "./model/editor"
+import { PlanCanvas } from "./PlanCanvas"
+import { useCanvasLayoutActions } from "./useCanvasLayoutActions"
 
 export interface RoomCanvasProps {
   room: LocalRoom
@@ -21,21 +49,118 @@ export interface RoomCanvasProps {
   assignSlot?: ReactNode
 }
 
-/** Shows the plan; editing it is still to come. */
-export function RoomCanvas({ room, devices, onBack }: RoomCanvasProps) {
-  const { t } = useTranslation()
+const SAFE_AREAS: CSSProperties = {
+  paddingTop: SAFE_AREA_TOP,
+  paddingBottom: `calc(0.75rem + ${SAFE_AREA_BOTTOM})`,
+  paddingLeft: SAFE_AREA_LEFT,
+  paddingRight: SAFE_AREA_RIGHT,
+}
+
+export function RoomCanvas(props: RoomCanvasProps) {
+  const { room, devices } = props
+  const roomId = room.room_id
+  const areaDevices = useMemo(
+    () => devices.filter((device) => device.room_id === roomId),
+    [devices, roomId],
+  )
+  useEffect(() => {
+    e2eBreadcrumb("RoomCanvasFullScreen:mount", "mounted", { roomId })
+    return () => e2eBreadcrumb("RoomCanvasFullScreen:unmount", "unmounted", { roomId })
+  }, [roomId])
   return (
-    <div data-testid="room-canvas-overlay" className="flex h-full flex-col gap-3 p-3">
-      <Button variant="ghost" className="self-start" onClick={onBack}>
-        <ArrowLeft aria-hidden />
-        {t("rooms.canvas_back", "Back")}
-      </Button>
-      <RoomPlanPreview
-        layout={room.layout}
-        backgroundImage={room.background_image}
-        devices={devices.filter((device) => device.room_id === room.room_id)}
-        className="min-h-0 flex-1 rounded-2xl border"
+    <ReactFlowProvider key={roomId}>
+      <CanvasTelemetryProvider devices={areaDevices}>
+        <PlanEditorScreen {...props} devices={areaDevices} />
+      </CanvasTelemetryProvider>
+    </ReactFlowProvider>
+  )
+}
+
+function PlanEditorScreen({
+  room,
+  devices,
+  onUpdateLayout,
+  onBack,
+  onSetBackgroundImage,
+  isLayoutSaving = false,
+  layoutJustSaved = false,
+  emptyDevicesMessage,
+  assignSlot,
+}: RoomCanvasProps) {
+  const { t } = useTranslation()
+  const [plan] = useState(currentPlanSize)
+  const { editor, actions } = useCanvasLayoutActions(room, plan, onUpdateLayout)
+  const [panel, setPanel] = useState<PanelId | null>(null)
+  const [locks, setLocks] = useState<CanvasLocks>({ ico: false, dev: false })
+  const emptyMessage = emptyDevicesMessage ?? t("rooms.canvas_empty_devices")
+
+  const choose = useCallback(
+    (id: string, isAdding: boolean) => {
+      actions.select(id, isAdding)
+      setPanel(null)
+    },
+    [actions],
+  )
+  const putAside = useCallback(() => {
+    actions.deselect()
+    setPanel(null)
+  }, [actions])
+  const setBackground = async (file: File) => {
+    try {
+      await onSetBackgroundImage(room.room_id, file)
+    } catch (err) {
+      logger.error("Failed to set background image", { err })
+    }
+  }
+
+  return (
+    <div
+      data-testid="room-canvas-overlay"
+      className="relative flex h-full flex-col overflow-hidden bg-background"
+      style={isNativeRuntime() ? SAFE_AREAS : undefined}
+    >
+      <CanvasToolbar
+        decoration={primaryDecoration(editor)}
+        selectionSize={editor.selection.length}
+        actions={actions}
+        canUndo={editor.done.length > 0}
+        canRedo={editor.undone.length > 0}
+        activePanel={panel}
+        onTogglePanel={(id) => setPanel(panel === id ? null : id)}
+        onBack={onBack}
+        locks={locks}
+        onToggleLock={(layer) => setLocks({ ...locks, [layer]: !locks[layer] })}
       />
+      <div className="relative min-h-0 flex-1">
+        <PlanCanvas
+          room={room}
+          devices={devices}
+          plan={plan}
+          locks={locks}
+          emptyMessage={emptyMessage}
+          editor={editor}
+          actions={actions}
+          onSelect={choose}
+          onPutAside={putAside}
+        />
+        {panel && (
+          <CanvasSidePanel panel={panel} onClose={() => setPanel(null)}>
+            {panel === "ico" && <DecorationCatalogPanel onAdd={actions.handleAddDecoration} />}
+            {panel === "dev" && (
+              <CanvasDevicesDrawer
+                devices={devices}
+                emptyMessage={emptyMessage}
+                assignSlot={assignSlot}
+                onPlaceDevice={actions.handleAddDeviceNode}
+                onAddLiveValue={actions.handleAddLiveValue}
+              />
+            )}
+            {panel === "img" && <CanvasImagePanel onUpload={setBackground} />}
+          </CanvasSidePanel>
+        )}
+      </div>
+      <CanvasStatusBar name={room.name} isSaving={isLayoutSaving} justSaved={layoutJustSaved} />
+      <LoadingGate name={room.name} devices={devices} />
     </div>
   )
 }

@@ -1,0 +1,113 @@
+import { ArrowLeft, Check, Cpu, House, Image, Lock, LockOpen, type LucideIcon } from "lucide-react"
+import { cn } from "@/core/ui"
+import { type TextKey, useTranslation } from "@/i18n"
+import type { CanvasLocks } from "../model/canvasNodes"
+import { EditStrip, type EditStripProps } from "./EditStrip"
+import type { PanelId } from "./panels"
+import { ToolbarButton } from "./ToolbarButton"
+
+interface CanvasToolbarProps extends Omit<EditStripProps, "decoration"> {
+  decoration: EditStripProps["decoration"] | undefined
+  selectionSize: number
+  activePanel: PanelId | null
+  onTogglePanel: (panel: PanelId) => void
+  onBack: () => void
+  locks: CanvasLocks
+  onToggleLock: (layer: keyof CanvasLocks) => void
+}
+
+const TABS: { id: PanelId; icon: LucideIcon; label: TextKey; aria: TextKey }[] = [
+  { id: "ico", icon: House, label: "rooms.panel_ico", aria: "rooms.panel_ico_aria" },
+  { id: "dev", icon: Cpu, label: "rooms.panel_dev", aria: "rooms.panel_dev_aria" },
+  { id: "img", icon: Image, label: "rooms.panel_img", aria: "rooms.panel_img_aria" },
+]
+
+const LOCKS: { id: keyof CanvasLocks; label: TextKey; aria: TextKey }[] = [
+  { id: "ico", label: "rooms.lock_icons", aria: "rooms.aria_lock_icons" },
+  { id: "dev", label: "rooms.lock_devices", aria: "rooms.aria_lock_devices" },
+]
+
+// On a narrow screen the name stands under the picture, as in the app's own navigation.
+const STACKED = "max-lg:flex-col max-lg:gap-0.5 max-lg:px-1 max-lg:text-[10px] max-lg:leading-3"
+
+export function CanvasToolbar(props: CanvasToolbarProps) {
+  const { decoration, selectionSize, activePanel, locks, actions } = props
+  const { t } = useTranslation()
+  return (
+    <div
+      data-testid="canvas-toolbar"
+      className="relative z-20 flex h-12 shrink-0 items-center gap-1 border-b bg-card px-1 lg:px-2"
+    >
+      <ToolbarButton data-testid="room-canvas-back" className={STACKED} onClick={props.onBack}>
+        <ArrowLeft aria-hidden />
+        {t("rooms.canvas_back", "Atrás")}
+      </ToolbarButton>
+      {decoration && (
+        <ToolbarButton
+          data-testid="canvas-done-btn"
+          className="bg-primary px-3 text-primary-foreground hover:bg-primary/90 hover:text-primary-foreground max-lg:h-10"
+          onClick={actions.deselect}
+        >
+          {selectionSize > 1 ? (
+            <>
+              <Check aria-hidden />
+              {t("rooms.canvas_selected_short", { count: selectionSize })}
+            </>
+          ) : (
+            t("rooms.canvas_done", "✓ Listo")
+          )}
+        </ToolbarButton>
+      )}
+      <div className="flex lg:mx-1 lg:gap-1 lg:border-x lg:px-2">
+        {TABS.map(({ id, icon: Icon, label, aria }) => (
+          <ToolbarButton
+            key={id}
+            data-testid={`topbar-btn-${id}`}
+            aria-label={t(aria)}
+            aria-pressed={activePanel === id}
+            className={cn(STACKED, "aria-pressed:bg-accent aria-pressed:text-accent-foreground")}
+            onClick={() => props.onTogglePanel(id)}
+          >
+            <Icon aria-hidden />
+            {t(label)}
+          </ToolbarButton>
+        ))}
+      </div>
+      <div
+        data-testid="canvas-toolbar-edit"
+        className={cn(
+          "scrollbar-none flex min-w-0 flex-1 items-center overflow-x-auto",
+          decoration &&
+            "max-lg:absolute max-lg:inset-x-0 max-lg:top-full max-lg:border-b max-lg:bg-card max-lg:py-1",
+        )}
+      >
+        {decoration && (
+          <EditStrip
+            decoration={decoration}
+            actions={actions}
+            canUndo={props.canUndo}
+            canRedo={props.canRedo}
+          />
+        )}
+      </div>
+      <div className="ml-auto flex lg:gap-1">
+        {LOCKS.map(({ id, label, aria }) => {
+          const Icon = locks[id] ? Lock : LockOpen
+          return (
+            <ToolbarButton
+              key={id}
+              data-testid={`canvas-lock-${id}`}
+              aria-label={t(aria)}
+              aria-pressed={locks[id]}
+              className={cn(STACKED, "aria-pressed:bg-warn/15 aria-pressed:text-warn")}
+              onClick={() => props.onToggleLock(id)}
+            >
+              <Icon aria-hidden />
+              {t(label)}
+            </ToolbarButton>
+          )
+        })}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,141 @@
+import { ArrowDown, ArrowUp, Minus, Plus, Redo2, Trash2, Undo2 } from "lucide-react"
+import type { ReactNode } from "react"
+import type { RoomDecoration } from "@/areas/layout"
+import { useTranslation } from "@/i18n"
+import type { CanvasLayoutActions } from "../useCanvasLayoutActions"
+import { ToolbarButton } from "./ToolbarButton"
+
+export interface EditStripProps {
+  decoration: RoomDecoration
+  actions: CanvasLayoutActions
+  canUndo: boolean
+  canRedo: boolean
+}
+
+const TURNS = [
+  { by: -5, text: "−5°", id: "decoration-rotate-left" },
+  { by: 5, text: "+5°", id: "decoration-rotate-right" },
+  { by: 45, text: "45°", id: "decoration-rotate-45" },
+  { by: 90, text: "90°", id: "decoration-rotate-90" },
+]
+
+export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripProps) {
+  const { t } = useTranslation()
+  const { scale, rotation, opacity = 1 } = decoration
+  const percent = Math.round(opacity * 100)
+  const turnButtons = TURNS.map(({ by, text, id }) => (
+    <ToolbarButton
+      key={id}
+      data-testid={id}
+      aria-label={t("rooms.aria_rotate", { delta: by })}
+      className="tabular"
+      onClick={() => actions.handleRotate(by)}
+    >
+      {text}
+    </ToolbarButton>
+  ))
+  return (
+    <div className="flex items-end divide-x *:px-2 max-lg:mx-auto">
+      <Group>
+        <ToolbarButton
+          data-testid="decoration-delete"
+          aria-label={t("rooms.aria_delete", "Eliminar seleccionado")}
+          className="text-danger hover:bg-danger/10 hover:text-danger"
+          onClick={actions.handleRemoveSelectedDecoration}
+        >
+          <Trash2 aria-hidden />
+        </ToolbarButton>
+      </Group>
+      <Group caption={t("rooms.deco_group_size", "Tamaño")}>
+        <ToolbarButton
+          data-testid="decoration-scale-down"
+          aria-label={t("rooms.aria_scale_down", "Reducir tamaño")}
+          onClick={() => actions.handleResize(-0.25)}
+        >
+          <Minus aria-hidden />
+        </ToolbarButton>
+        <Value id="decoration-scale-value">{(Math.round(scale * 10) / 10).toFixed(1)}×</Value>
+        <ToolbarButton
+          data-testid="decoration-scale-up"
+          aria-label={t("rooms.aria_scale_up", "Aumentar tamaño")}
+          onClick={() => actions.handleResize(0.25)}
+        >
+          <Plus aria-hidden />
+        </ToolbarButton>
+      </Group>
+      <Group caption={t("rooms.decorations_rotate", "Rotar")}>
+        {turnButtons[0]}
+        <Value id="decoration-rotation-value">{rotation}°</Value>
+        {turnButtons.slice(1)}
+      </Group>
+      <Group caption={t("rooms.deco_group_layer", "Capa")}>
+        <ToolbarButton
+          data-testid="decoration-send-backward"
+          aria-label={t("rooms.aria_send_backward", "Enviar atrás")}
+          onClick={() => actions.handleDecorationOrder("backward")}
+        >
+          <ArrowDown aria-hidden />
+          {t("rooms.decorations_send_backward", "Atrás")}
+        </ToolbarButton>
+        <ToolbarButton
+          data-testid="decoration-bring-forward"
+          aria-label={t("rooms.aria_bring_forward", "Traer adelante")}
+          onClick={() => actions.handleDecorationOrder("forward")}
+        >
+          <ArrowUp aria-hidden />
+          {t("rooms.decorations_bring_forward", "Delante")}
+        </ToolbarButton>
+      </Group>
+      <Group caption={t("rooms.deco_group_opacity", "Opacidad")}>
+        <input
+          type="range"
+          data-testid="decoration-opacity-slider"
+          aria-label={t("rooms.aria_opacity", "Opacidad")}
+          min={40}
+          max={100}
+          value={percent}
+          className="h-8 w-24 accent-primary max-lg:h-12"
+          onChange={(event) => actions.handleOpacity(Number(event.target.value) / 100)}
+        />
+        <Value>{percent}%</Value>
+      </Group>
+      <Group>
+        <ToolbarButton
+          data-testid="canvas-undo"
+          aria-label={t("rooms.aria_undo", "Deshacer")}
+          disabled={!canUndo}
+          onClick={actions.undo}
+        >
+          <Undo2 aria-hidden />
+        </ToolbarButton>
+        <ToolbarButton
+          data-testid="canvas-redo"
+          aria-label={t("rooms.aria_redo", "Rehacer")}
+          disabled={!canRedo}
+          onClick={actions.redo}
+        >
+          <Redo2 aria-hidden />
+        </ToolbarButton>
+      </Group>
+    </div>
+  )
+}
+
+function Group({ caption, children }: { caption?: string; children: ReactNode }) {
+  return (
+    <div className="flex shrink-0 flex-col items-center">
+      {caption && (
+        <span className="text-[10px] leading-3 font-semibold text-muted-foreground">{caption}</span>
+      )}
+      <div className="flex items-center">{children}</div>
+    </div>
+  )
+}
+
+function Value({ id, children }: { id?: string; children: ReactNode }) {
+  return (
+    <output data-testid={id} className="tabular min-w-11 text-center text-sm font-semibold">
+      {children}
+    </output>
+  )
+}

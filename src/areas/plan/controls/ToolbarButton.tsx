@@ -1,0 +1,20 @@
+import type { ComponentProps } from "react"
+import { cn } from "@/core/ui"
+
+/** A square key of the editor's bars: lower than other buttons, since the bars stand in its rows. */
+export function ToolbarButton({ className, ...rest }: ComponentProps<"button">) {
+  return (
+    <button
+      type="button"
+      className={cn(
+        "touch-target inline-flex h-8 min-w-8 shrink-0 items-center justify-center gap-1.5 rounded-md px-1.5",
+        "text-sm font-medium whitespace-nowrap transition-colors duration-150 select-none",
+        "hover:bg-accent hover:text-accent-foreground active:translate-y-px",
+        "disabled:pointer-events-none disabled:opacity-35 max-lg:h-12 max-lg:min-w-11",
+        "[&_svg]:size-4.5 [&_svg]:shrink-0",
+        className,
+      )}
+      {...rest}
+    />
+  )
+}

@@ -1,0 +1,45 @@
+import { queryOptions, useQuery } from "@tanstack/react-query"
+import type { DeviceRecord } from "@/core/deviceApi"
+import { client, pathSegment } from "@/core/http"
+import type { SnapshotStatus } from "./model/readiness"
+import { type CanvasSnapshot, readSnapshot } from "./model/snapshot"
+
+const NO_VALUES: CanvasSnapshot = {}
+
+const canvasSnapshotQuery = (devices: readonly DeviceRecord[]) =>
+  queryOptions({
+    queryKey: ["canvas-snapshot", devices.map(({ id }) => id)],
+    queryFn: async (): Promise<CanvasSnapshot> =>
+      Object.fromEntries(
+        await Promise.all(
+          devices.map(async (device) => [device.device_id, await readDevice(device)] as const),
+        ),
+      ),
+    enabled: devices.length > 0,
+    staleTime: 2 * 60_000,
+  })
+
+async function readDevice({ id }: DeviceRecord) {
+  const key = id?.trim()
+  if (!key) return {}
+  const path = `/devices/${pathSegment(key)}`
+  const [telemetry, output] = await Promise.allSettled([
+    client.get(`${path}/telemetry/latest`),
+    client.get(`${path}/output`),
+  ])
+  return readSnapshot(
+    telemetry.status === "fulfilled" ? telemetry.value.data?.metrics : undefined,
+    output.status === "fulfilled" ? output.value.data?.states : undefined,
+  )
+}
+
+/** The values that the devices reported last, until live ones arrive. */
+export function useCanvasSnapshot(devices: readonly DeviceRecord[]) {
+  const { data = NO_VALUES, isError } = useQuery(canvasSnapshotQuery(devices))
+  return { data, status: statusOf(devices.length === 0 || Object.keys(data).length > 0, isError) }
+}
+
+function statusOf(isReady: boolean, isError: boolean): SnapshotStatus {
+  if (isReady) return "ready"
+  return isError ? "error" : "loading"
+}
