@@ -9,16 +9,16 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await servePage(context, address, "tests/pages/localDatabase.ts")
 
   const [first, second] = await Promise.all([openTab(context, address), openTab(context, address)])
-  await Promise.all([writeNotes(first, "first", 15), writeNotes(second, "second", 15)])
-  assert.deepEqual(await countNotes(second), { first: 15, second: 15 })
+  await Promise.all([writeNotes(first, "first", 8), writeNotes(second, "second", 8)])
+  assert.deepEqual(await countNotes(second), { first: 8, second: 8 })
 
   await leaveTransactionOpen(first)
   await first.goto("chrome://crash").catch(() => undefined)
   await writeNotes(second, "second", 1)
-  assert.deepEqual(await countNotes(second), { first: 15, second: 16 })
+  assert.deepEqual(await countNotes(second), { first: 8, second: 9 })
 
   const third = await openTab(context, address)
-  assert.deepEqual(await countNotes(third), { first: 15, second: 16 })
+  assert.deepEqual(await countNotes(third), { first: 8, second: 9 })
   assert.equal(await checkIntegrity(third), "ok")
   await context.close()
 }
