@@ -1,13 +1,4 @@
 export {
-  type BoundIdentity,
-  currentBoundIdentity,
-  isBoundIdentityCurrent,
-  isLikelyJwt,
-  normalizeAuthToken,
-  ownerKey,
-  ownerKeyOfUser,
-} from "@/core/session"
-export {
   type ApiRequestOptions,
   answeredIdentity,
   client,

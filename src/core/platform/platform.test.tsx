@@ -1,4 +1,5 @@
 import { act, renderHook } from "@testing-library/react"
+import type { DetachedWindowAPI } from "happy-dom"
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest"
 import { getPlatformKind, useLayoutMode } from "./platform"
 import { useOnlineStatus } from "./useOnlineStatus"
@@ -9,8 +10,8 @@ afterEach(() => {
 })
 
 describe("the layout", () => {
-  const layoutAt = (innerWidth: number) => {
-    window.happyDOM.setViewport({ width: innerWidth })
+  const layoutAt = (width: number) => {
+    ;(window as unknown as { happyDOM: DetachedWindowAPI }).happyDOM.setViewport({ width })
     return renderHook(useLayoutMode).result.current
   }
 

@@ -1,5 +1,5 @@
 import { act, render } from "@testing-library/react"
-import { beforeEach, expect, it, vi } from "vitest"
+import { beforeAll, beforeEach, expect, it, vi } from "vitest"
 import { answerRequests, fakeToken } from "@/core/http/testing"
 import { useAuthStore } from "@/core/session"
 import { i18n } from "@/i18n"
@@ -18,6 +18,8 @@ const page = () => ({
 const signIn = (id: string) =>
   act(() => useAuthStore.getState().setAuth({ id, tenant_id: "tent-1" }, fakeToken(id)))
 
+// A busy machine takes seconds to load a language's texts.
+beforeAll(() => i18n.loadLanguages(["es"]), 30_000)
 beforeEach(() => useAuthStore.getState().logout())
 
 it("shows the page as each signed-in user chose, and nothing of it after they left", async () => {
@@ -38,9 +40,7 @@ it("shows the page as each signed-in user chose, and nothing of it after they le
 
   signIn("ana")
   expect(page().motion).toBe("reduced")
-  await vi.waitFor(() => expect(page()).toEqual({ isDark: true, motion: "full", language: "es" }), {
-    timeout: 4000,
-  })
+  await vi.waitFor(() => expect(page()).toEqual({ isDark: true, motion: "full", language: "es" }))
 
   signIn("ben")
   expect(page().isDark).toBe(false)
