@@ -4,6 +4,7 @@ import { useNavigate } from "react-router"
 import { CO2_FIELD_SPECS, type Co2Values } from "@/controller/fields"
 import {
   bindFields,
+  CardColumns,
   infoSections,
   NumericSettingField,
   SettingRow,
@@ -24,7 +25,7 @@ export function Co2Cards({ deviceId, ...inputs }: Co2CardsProps) {
   const { t } = useTranslation()
   const { toggle } = bindFields(CO2_FIELD_SPECS, inputs)
   return (
-    <>
+    <CardColumns>
       <Co2SetpointCard
         {...inputs}
         deviceId={deviceId}
@@ -41,7 +42,7 @@ export function Co2Cards({ deviceId, ...inputs }: Co2CardsProps) {
       <StartVentilationCard {...inputs} />
       <StopFanTimeCard {...inputs} />
       <RoomSettingsCard {...inputs} />
-    </>
+    </CardColumns>
   )
 }
 

@@ -3,6 +3,7 @@ import { FAN_FIELD_SPECS, type FanValues } from "@/controller/fields"
 import {
   ACCENTS,
   bindFields,
+  CardColumns,
   infoSections,
   NumericSettingField,
   SettingRow,
@@ -17,11 +18,11 @@ type CardInputs = SettingsCardInputs<FanValues>
 
 export function FanCards(props: CardInputs) {
   return (
-    <>
+    <CardColumns>
       <FanSetpointsCard {...props} />
       <ExhaustSpeedCard {...props} />
       <IntakePressureCard {...props} />
-    </>
+    </CardColumns>
   )
 }
 

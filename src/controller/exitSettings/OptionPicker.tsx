@@ -1,4 +1,4 @@
-import { Ban } from "lucide-react"
+import { Ban, Waves } from "lucide-react"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ExitOption } from "./exitOptions"
@@ -104,8 +104,6 @@ function OptionIcon({ option }: { option: ExitOption }) {
   if (option.image) {
     return <img src={option.image} alt="" data-icon-id={option.iconId} className="size-7" />
   }
-  if (option.value === "disabled") {
-    return <Ban aria-hidden="true" className="size-6 text-muted-foreground" />
-  }
-  return <span className="size-7" />
+  const Icon = option.value === "disabled" ? Ban : Waves
+  return <Icon aria-hidden="true" className="size-6 text-muted-foreground" />
 }

@@ -42,9 +42,9 @@ function DeviceCard({ deviceId }: { deviceId: string }) {
       title={t("velkor_fan.general.device_card_title", "Connection and remote actions")}
     >
       <SettingRow label={t("velkor_fan.general.wifi_signal", "WiFi Signal")}>
-        <span className="flex justify-end">
+        <div className="flex justify-end">
           <WifiSignalIndicator rssi={rssi as number | null | undefined} />
-        </span>
+        </div>
       </SettingRow>
       <DeviceActionsCard deviceId={deviceId} />
     </SettingsCard>

@@ -4,6 +4,7 @@ import { LIGHT_FIELD_SPECS, type LightValues } from "@/controller/fields"
 import {
   ACCENTS,
   bindFields,
+  CardColumns,
   infoSections,
   NumericSettingField,
   SettingRow,
@@ -17,11 +18,11 @@ type CardInputs = SettingsCardInputs<LightValues>
 
 export function LightCards(props: CardInputs) {
   return (
-    <>
+    <CardColumns>
       <LightTimerCard {...props} />
       <LightDimmingCard {...props} />
       <SunriseCard {...props} />
-    </>
+    </CardColumns>
   )
 }
 

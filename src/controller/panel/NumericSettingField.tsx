@@ -70,7 +70,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
       </div>
       <div
         className={cn(
-          "flex h-11 items-center gap-1 rounded-md border border-input bg-background px-3",
+          "flex h-11 items-center gap-1 rounded-md border border-input bg-background px-2.5",
           "transition-colors duration-150 ease-calm focus-within:border-ring",
           "focus-within:outline-2 focus-within:outline-ring",
           disabled && !editing && "opacity-60",

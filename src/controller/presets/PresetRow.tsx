@@ -55,7 +55,7 @@ function PresetLine(props: PresetRowProps & { onEdit(): void }) {
       data-active={preset.is_active}
       className="flex flex-wrap items-center gap-x-2 py-1.5"
     >
-      <div className="flex min-w-0 flex-1 basis-40 flex-wrap items-center gap-x-2 gap-y-1">
+      <div className="flex min-w-0 flex-1 basis-28 flex-wrap items-center gap-x-2 gap-y-1">
         <span className="min-w-0 font-medium break-words">{preset.name}</span>
         {preset.is_active && (
           <Badge className={cn("whitespace-normal", STATE_COLOURS[state])}>

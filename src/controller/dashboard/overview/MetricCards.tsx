@@ -56,13 +56,16 @@ function Reading(props: MetricCardProps) {
   )
 }
 
+/** The scale's hues are made for dark screens: on a white card they need some ink. */
+export const readable = (colour: string) => `color-mix(in oklab, ${colour} 70%, var(--foreground))`
+
 /** The reading itself stays in the text colour: hues of the scale are too pale for a bright day. */
 function Swatch({ colour }: { colour: string }) {
   return (
     <span
       aria-hidden="true"
       className="ml-auto size-2.5 self-center rounded-full"
-      style={{ backgroundColor: colour }}
+      style={{ backgroundColor: readable(colour) }}
     />
   )
 }
@@ -118,7 +121,7 @@ function MetricGauge(props: MetricCardProps & { max: number }) {
             {fill > 0 && (
               <circle
                 {...circle}
-                stroke={colour}
+                stroke={readable(colour)}
                 strokeDasharray={`${ARC * fill} 999`}
                 style={{ transition: "stroke-dasharray 1s, stroke 0.5s" }}
               />
@@ -170,7 +173,7 @@ export function MetricTrendCard(props: MetricCardProps & { trend: TrendSparkline
         viewBox={`0 0 ${width} ${height}`}
         preserveAspectRatio="none"
         className={cn("h-12 w-full", state === "loading" && "animate-pulse")}
-        style={{ color: colour }}
+        style={{ color: readable(colour) }}
       >
         {paths ? (
           <>
@@ -183,7 +186,7 @@ export function MetricTrendCard(props: MetricCardProps & { trend: TrendSparkline
       </svg>
       <dl data-testid="metric-trend-stats" className="tabular flex justify-between gap-1 text-xs">
         {stats.map(([name, value]) => (
-          <div key={name} className="flex gap-1">
+          <div key={name}>
             <dt className="text-muted-foreground">{name}</dt>
             <dd className="font-medium">{value?.toFixed(decimals) ?? "--"}</dd>
           </div>

@@ -2,7 +2,7 @@ import type { TrendSparklineInput } from "@/areas/trends"
 import { Card } from "@/core/ui"
 import { computeVpdKpa } from "@/devices/records"
 import { vpdColor } from "../model/live"
-import { MetricTrendCard } from "./MetricCards"
+import { MetricTrendCard, readable } from "./MetricCards"
 import type { OverviewView } from "./viewSettings"
 
 interface VpdCardProps {
@@ -46,7 +46,7 @@ export function VpdCard({ temperature, humidity, view, trend }: VpdCardProps) {
       <div className="h-2 overflow-hidden rounded-full bg-muted">
         <div
           className="h-full rounded-full transition-[width] duration-500 ease-calm"
-          style={{ width: `${fill}%`, backgroundColor: colour }}
+          style={{ width: `${fill}%`, backgroundColor: readable(colour) }}
         />
       </div>
       <div className="flex justify-between text-xs text-muted-foreground">
