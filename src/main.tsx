@@ -1,4 +1,4 @@
-import { StrictMode } from "react"
+import { lazy, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
@@ -10,6 +10,11 @@ import "@/core/ui/theme.css"
 
 await textsReady
 
+// The local databases and the phone's services load beside the first screen, not before it.
+const services = import("./startServices")
+void services.then(({ startServices }) => startServices())
+const ServiceNotices = lazy(async () => ({ default: (await services).ServiceNotices }))
+
 createRoot(document.getElementById("root")!).render(
   <StrictMode>
     <PersistedReadsProvider>
@@ -20,6 +25,9 @@ createRoot(document.getElementById("root")!).render(
       <ReconnectRefetch>
         <AppRoot />
       </ReconnectRefetch>
+      <Suspense>
+        <ServiceNotices />
+      </Suspense>
       <Toaster />
     </PersistedReadsProvider>
   </StrictMode>,
