@@ -1,3 +1,129 @@
+import { Cpu } from "lucide-react"
+import { type ReactNode, useCallback, useRef, useState } from "react"
+import { type LocalRoom, useLocalRooms } from "@/areas/runtime"
+import { useLayoutMode } from "@/core/platform"
+import { Card, EmptyState, ErrorState, Spinner } from "@/core/ui"
+import { useMotionAllowed, useOverviewDevices } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import { OverviewAlarmsCard } from "./alarms/OverviewAlarmsCard"
+import { useOrganizerPage } from "./OverviewOrganizerPage"
+import { DeviceCardList } from "./pager/DeviceCardList"
+import { DeviceCardPager, type DeviceCardPagerHandle } from "./pager/DeviceCardPager"
+import { AreaStage } from "./stage/AreaStage"
+import { useStageContent } from "./stage/useStageContent"
+
+type OverviewDevices = ReturnType<typeof useOverviewDevices>
+
+interface LayoutProps {
+  overview: OverviewDevices
+  rooms: readonly LocalRoom[]
+  device: number
+  onDevice: (index: number) => void
+}
+
 export function OverviewDashboard() {
-  return <h1 className="p-6 text-xl font-semibold">Overview</h1>
+  const Layout = useLayoutMode() === "desktop" ? DesktopOverview : MobileOverview
+  const { rooms } = useLocalRooms()
+  const overview = useOverviewDevices()
+  const [chosen, setChosen] = useState(0)
+  const device = Math.max(0, Math.min(chosen, overview.views.length - 1))
+  return <Layout overview={overview} rooms={rooms} device={device} onDevice={setChosen} />
+}
+
+function MobileOverview({ overview, rooms, device, onDevice }: LayoutProps) {
+  const { views } = overview
+  const stage = useStageContent(views, device)
+  const motion = useMotionAllowed()
+  const organizer = useOrganizerPage()
+  const [organizerChosen, setOrganizerChosen] = useState(false)
+  const pager = useRef<DeviceCardPagerHandle>(null)
+  const onInteract = useCallback(() => pager.current?.touch(), [])
+
+  function showPage(page: number) {
+    setOrganizerChosen(page >= views.length)
+    if (page < views.length) onDevice(page)
+  }
+
+  return (
+    <div
+      data-testid="overview-v2"
+      data-layout="mobile"
+      className="flex min-h-full flex-col gap-3 p-4"
+    >
+      <AreaStage
+        {...stage}
+        rooms={rooms}
+        motion={motion}
+        arrows={false}
+        onInteract={onInteract}
+        className="min-h-44 flex-1"
+      />
+      <Devices overview={overview}>
+        <DeviceCardPager
+          ref={pager}
+          views={views}
+          trailing={organizer}
+          current={organizerChosen && organizer ? views.length : device}
+          onChange={showPage}
+          motion={motion}
+        />
+      </Devices>
+      <OverviewAlarmsCard
+        devices={stage.devices}
+        isLoading={overview.isLoading}
+        isError={overview.isError}
+        onReloadDevices={overview.refetchDevices}
+      />
+    </div>
+  )
+}
+
+const nothing = () => undefined
+
+function DesktopOverview({ overview, rooms, device, onDevice }: LayoutProps) {
+  const { views } = overview
+  const stage = useStageContent(views, device)
+  const motion = useMotionAllowed()
+  return (
+    <div
+      data-testid="overview-v2"
+      data-layout="desktop"
+      className="grid h-full grid-cols-2 grid-rows-[minmax(0,1fr)_auto] gap-4 p-6"
+    >
+      <AreaStage {...stage} rooms={rooms} motion={motion} arrows onInteract={nothing} />
+      <Devices overview={overview}>
+        <DeviceCardList views={views} current={device} onChange={onDevice} motion={motion} />
+      </Devices>
+      <div className="col-span-2">
+        <OverviewAlarmsCard
+          devices={stage.devices}
+          isLoading={overview.isLoading}
+          isError={overview.isError}
+          onReloadDevices={overview.refetchDevices}
+        />
+      </div>
+    </div>
+  )
+}
+
+/** The cards once there are some, and before that what is the matter. */
+function Devices({ overview, children }: { overview: OverviewDevices; children: ReactNode }) {
+  const { t } = useTranslation()
+  const { views, isLoading, isError, refetchDevices } = overview
+  if (views.length > 0) return children
+  return (
+    <Card className="flex min-h-80 items-center justify-center">
+      {isLoading ? (
+        <Spinner label={t("common.loading")} className="size-7" />
+      ) : isError ? (
+        <ErrorState title={t("inventory.load_error")} onRetry={() => void refetchDevices()} />
+      ) : (
+        <EmptyState
+          data-testid="ov2-no-devices"
+          icon={<Cpu aria-hidden />}
+          title={t("overview.v2.no_devices")}
+        />
+      )}
+    </Card>
+  )
 }

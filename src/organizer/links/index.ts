@@ -8,3 +8,4 @@ export {
   useOrganizerQueries,
 } from "./areaItems"
 export { runRoomGuardedWrite } from "./guardedWrites"
+export { type OrganizerStatus, useOrganizerStatusStore } from "./status"

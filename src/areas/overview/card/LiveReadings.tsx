@@ -1,0 +1,92 @@
+import { RollingNumber } from "@/areas/trends"
+import { METRIC_COLORS } from "@/controller/exits"
+import { cn } from "@/core/ui"
+import { buildLiveMetrics, type DeviceView, type LiveMetric } from "@/devices/live"
+import { toFiniteNumber } from "@/devices/telemetry"
+import { useTranslation } from "@/i18n"
+import { OVERVIEW_OUTPUTS } from "./readings"
+
+interface TelemetryStripProps {
+  view: DeviceView
+  motion: boolean
+  rollKey: string
+}
+
+export function TelemetryStrip({ view, motion, rollKey }: TelemetryStripProps) {
+  const { t } = useTranslation()
+  return (
+    <div
+      data-testid="ov2-telemetry"
+      className={cn(
+        "grid grid-cols-[repeat(5,auto)] justify-between gap-x-1 transition-opacity",
+        !(view.detected && view.sensorsFresh) && "opacity-60 grayscale",
+      )}
+    >
+      {buildLiveMetrics(view.values, t).map((metric) => (
+        <Metric key={metric.key} metric={metric} motion={motion} rollKey={rollKey} />
+      ))}
+    </div>
+  )
+}
+
+interface MetricProps extends Omit<TelemetryStripProps, "view"> {
+  metric: LiveMetric
+}
+
+function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey }: MetricProps) {
+  return (
+    <div data-testid={`ov2-metric-${key}`} className="min-w-0">
+      <p className="tabular flex items-baseline text-xl leading-none font-semibold tracking-tight sm:text-2xl">
+        {value === null ? (
+          "—"
+        ) : (
+          <RollingNumber text={value.toFixed(decimals)} motion={motion} rollKey={rollKey} />
+        )}
+        <span className="ml-0.5 text-[10px] font-medium tracking-normal text-muted-foreground">
+          {unit}
+        </span>
+      </p>
+      <p className="mt-1 flex items-center gap-1 text-[11px] text-muted-foreground">
+        <span
+          aria-hidden
+          className="size-1.5 shrink-0 rounded-[2px]"
+          style={{ backgroundColor: key === "light" ? "currentColor" : METRIC_COLORS[key] }}
+        />
+        <span className="truncate">{label}</span>
+      </p>
+    </div>
+  )
+}
+
+export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
+  const { t } = useTranslation()
+  return (
+    <div
+      data-testid="ov2-outputs"
+      className={cn("grid grid-cols-3 gap-2", !detected && "opacity-60 grayscale")}
+    >
+      {OVERVIEW_OUTPUTS.map(({ key, labelKey, Glyph }) => {
+        const value = values[key] == null ? null : toFiniteNumber(values[key])
+        return (
+          <div
+            key={key}
+            data-testid={`ov2-output-${key}`}
+            className="flex min-w-0 items-center gap-2 rounded-xl bg-muted/70 px-2.5 py-2"
+          >
+            <span className={key === "light_pct" ? "text-warn" : "text-leaf"}>
+              <Glyph pct={detected ? value : 0} size={28} />
+            </span>
+            <span className="min-w-0 leading-tight">
+              <span className="tabular block font-semibold">
+                {value === null ? "—" : `${Math.round(value)}%`}
+              </span>
+              <span className="block truncate text-[11px] text-muted-foreground">
+                {t(labelKey)}
+              </span>
+            </span>
+          </div>
+        )
+      })}
+    </div>
+  )
+}

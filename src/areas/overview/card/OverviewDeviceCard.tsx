@@ -1,0 +1,79 @@
+import { ChevronRight } from "lucide-react"
+import { memo, useState } from "react"
+import { useNavigate } from "react-router"
+import { Badge, Card } from "@/core/ui"
+import type { DeviceView } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import { Outputs, TelemetryStrip } from "./LiveReadings"
+import { ReadingIndicator } from "./ReadingIndicator"
+import { RELAY_CONTROLS, RelaySwitches } from "./RelaySwitches"
+import { TrendHistory } from "./TrendHistory"
+import { useLongPress } from "./useLongPress"
+
+interface OverviewDeviceCardProps {
+  view: DeviceView
+  /** Off for cards that nobody sees or is about to see: they read nothing from the service. */
+  live: boolean
+  active: boolean
+  motion: boolean
+}
+
+export const OverviewDeviceCard = memo(function OverviewDeviceCard(props: OverviewDeviceCardProps) {
+  const { view, live, active, motion } = props
+  const navigate = useNavigate()
+  const entries = useEntries(active)
+  const openDevice = () => navigate("/devices", { state: { overviewDeviceId: view.uuid } })
+  const longPress = useLongPress(openDevice, (target) =>
+    Boolean(target.closest(`[data-testid=${RELAY_CONTROLS}]`)),
+  )
+  return (
+    <Card
+      data-testid="ov2-device-card"
+      data-device={view.uuid}
+      data-detected={view.detected}
+      {...longPress}
+      onContextMenu={(event) => event.preventDefault()}
+      className="flex h-full flex-col justify-between gap-3 p-4 pt-2 select-none"
+    >
+      <CardHeading view={view} onOpen={openDevice} />
+      <TelemetryStrip view={view} motion={motion} rollKey={String(entries)} />
+      <Outputs view={view} />
+      <TrendHistory view={view} live={live} motion={motion} drawKey={entries} />
+      <div data-testid="ov2-relays" className="flex items-center gap-2">
+        <RelaySwitches view={view} live={live} />
+        <ReadingIndicator detected={view.detected} agoMs={view.agoMs} />
+      </div>
+    </Card>
+  )
+})
+
+/** How often the card came to the front. */
+function useEntries(active: boolean): number {
+  const [entry, setEntry] = useState({ active, count: 0 })
+  if (entry.active !== active) {
+    setEntry({ active, count: entry.count + (active ? 1 : 0) })
+  }
+  return entry.count
+}
+
+function CardHeading({ view, onOpen }: { view: DeviceView; onOpen: () => void }) {
+  const { t } = useTranslation()
+  const name = view.device.name || view.uuid
+  return (
+    <button
+      type="button"
+      aria-label={t("overview.v2.open_device", { name })}
+      // Taps are left to the long press: a swipe between cards must not open one.
+      onClick={({ detail }) => detail === 0 && onOpen()}
+      className="flex min-h-11 min-w-0 items-center gap-2 text-left"
+    >
+      <span className="truncate text-base font-semibold">{name}</span>
+      {view.roomName && (
+        <Badge variant="secondary" className="min-w-0 shrink truncate">
+          {view.roomName}
+        </Badge>
+      )}
+      <ChevronRight aria-hidden className="ml-auto size-4 shrink-0 text-muted-foreground" />
+    </button>
+  )
+}

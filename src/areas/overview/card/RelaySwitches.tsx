@@ -1,0 +1,88 @@
+import { useExitNamesAndProfiles } from "@/controller/exits"
+import { cn } from "@/core/ui"
+import type { DeviceView } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import { RELAY_EXITS } from "./readings"
+import { useRelayToggle } from "./useRelayToggle"
+
+export const RELAY_CONTROLS = "ov2-relay-controls"
+
+interface RelaySwitchesProps {
+  view: DeviceView
+  live: boolean
+}
+
+export function RelaySwitches({ view: { uuid, detected, values }, live }: RelaySwitchesProps) {
+  const { t } = useTranslation()
+  const { names, profiles } = useExitNamesAndProfiles(uuid, live)
+  const { toggle, pendingRelay } = useRelayToggle(uuid, detected)
+  return (
+    <div data-testid={RELAY_CONTROLS} className="grid min-w-0 flex-1 grid-cols-4 gap-2">
+      {RELAY_EXITS.map((exit) => {
+        const isOn = values[`out_${exit}_state`]
+        const name = names[exit] ?? t("velkor_fan.exits.exit_label", { n: exit })
+        return (
+          <RelaySwitch
+            key={exit}
+            exit={exit}
+            name={name}
+            isOn={typeof isOn === "boolean" ? isOn : null}
+            manual={profiles[exit] === "manual"}
+            busy={pendingRelay !== null}
+            pending={pendingRelay === exit}
+            onToggle={() => void toggle(exit, isOn)}
+          />
+        )
+      })}
+    </div>
+  )
+}
+
+interface RelaySwitchProps {
+  exit: number
+  name: string
+  isOn: boolean | null
+  manual: boolean
+  busy: boolean
+  pending: boolean
+  onToggle: () => void
+}
+
+function RelaySwitch({ exit, name, isOn, manual, busy, pending, onToggle }: RelaySwitchProps) {
+  const { t } = useTranslation()
+  const highlighted = isOn === true && manual
+  const spoken =
+    isOn === null
+      ? `${name} · ${t("velkor_fan.unknown")}`
+      : t(isOn ? "velkor_fan.relay_aria_on" : "velkor_fan.relay_aria_off", { n: exit })
+  return (
+    <button
+      type="button"
+      role="switch"
+      aria-checked={isOn === true}
+      aria-label={spoken}
+      aria-busy={pending}
+      title={name}
+      data-testid={`ov2-relay-${exit}`}
+      data-state={isOn === null ? "unknown" : isOn ? "on" : "off"}
+      disabled={isOn === null || !manual || busy}
+      onClick={onToggle}
+      className={cn(
+        "flex min-h-12 min-w-0 flex-col items-center justify-center gap-1 rounded-xl border px-1.5 transition-colors",
+        highlighted && "border-primary bg-primary text-primary-foreground",
+        manual && !highlighted && "border-input",
+        !manual && "border-dashed text-muted-foreground",
+        pending && "animate-pulse",
+      )}
+    >
+      <span
+        aria-hidden
+        className={cn(
+          "h-1 w-5 rounded-full",
+          highlighted ? "bg-current" : isOn ? "bg-leaf" : "bg-muted-foreground/35",
+        )}
+      />
+      <span className="w-full truncate text-center text-xs font-medium">{name}</span>
+    </button>
+  )
+}

@@ -1,0 +1,31 @@
+import { type PointerEvent, useEffect, useRef } from "react"
+
+const HOLD_MS = 500
+const TOLERANCE_PX = 8
+
+/** `isExempt` names the elements on which a press is no long press. */
+export function useLongPress(onLongPress: () => void, isExempt: (target: Element) => boolean) {
+  const press = useRef<{ x: number; y: number; timer: ReturnType<typeof setTimeout> } | null>(null)
+
+  function cancel() {
+    clearTimeout(press.current?.timer)
+    press.current = null
+  }
+
+  useEffect(() => () => clearTimeout(press.current?.timer), [])
+
+  return {
+    onPointerDown({ button, isPrimary, target, clientX: x, clientY: y }: PointerEvent) {
+      cancel()
+      if (button !== 0 || !isPrimary || (target instanceof Element && isExempt(target))) return
+      press.current = { x, y, timer: setTimeout(onLongPress, HOLD_MS) }
+    },
+    onPointerMove({ clientX, clientY }: PointerEvent) {
+      const start = press.current
+      if (start && Math.hypot(clientX - start.x, clientY - start.y) > TOLERANCE_PX) cancel()
+    },
+    onPointerUp: cancel,
+    onPointerLeave: cancel,
+    onPointerCancel: cancel,
+  }
+}

@@ -1,0 +1,67 @@
+import { useQueryClient } from "@tanstack/react-query"
+import { useRef, useState } from "react"
+import { toast } from "sonner"
+import { isFan32ARestAvailable, setRelayState } from "@/controller/commands"
+import { getExitProfile } from "@/controller/exits"
+import { fetchSetpoint, setpointKey } from "@/controller/setpoint"
+import { CommandPollingTimeoutError } from "@/core/deviceApi"
+import { errorMessageOr } from "@/core/log"
+import { useTranslation } from "@/i18n"
+
+interface RelayToggleDeps {
+  send: typeof setRelayState
+  getAssignedProfile: (deviceId: string, exit: number) => Promise<string | undefined>
+}
+
+/** Reads the exit's profile afresh, and lets the screen see what was read. */
+function useAssignedProfile(): RelayToggleDeps["getAssignedProfile"] {
+  const cache = useQueryClient()
+  return async (deviceId, exit) => {
+    const document = await fetchSetpoint(deviceId)
+    cache.setQueryData(setpointKey(deviceId), document)
+    return getExitProfile(document.targets ?? {}, exit)
+  }
+}
+
+export function useRelayToggle(
+  deviceId: string,
+  detected: boolean,
+  deps: Partial<RelayToggleDeps> = {},
+) {
+  const { t } = useTranslation()
+  const readProfile = useAssignedProfile()
+  const { send = setRelayState, getAssignedProfile = readProfile } = deps
+  const [pendingRelay, setPendingRelay] = useState<number | null>(null)
+  const inFlight = useRef(false)
+
+  async function toggle(exit: number, isOn: boolean | null | undefined): Promise<void> {
+    if (!detected) {
+      toast.error(t("overview.v2.relay_no_signal"))
+      return
+    }
+    if (!isFan32ARestAvailable()) {
+      toast.error(t("velkor_fan.rest_unavailable"))
+      return
+    }
+    if (inFlight.current || typeof isOn !== "boolean") return
+    inFlight.current = true
+    setPendingRelay(exit)
+    try {
+      // Another profile than manual would fight the command, and may have been set elsewhere.
+      if ((await getAssignedProfile(deviceId, exit)) !== "manual") return
+      const { status } = await send(deviceId, exit, !isOn)
+      if (status !== "success" && status !== "pending") {
+        toast.error(t("velkor_fan.command_status", { status }))
+      }
+    } catch (error) {
+      // No answer in time is no failure: the telemetry will show whether the relay moved.
+      if (error instanceof CommandPollingTimeoutError) return
+      toast.error(t("velkor_fan.command_send_error", { message: errorMessageOr(error) }))
+    } finally {
+      inFlight.current = false
+      setPendingRelay(null)
+    }
+  }
+
+  return { toggle, pendingRelay }
+}

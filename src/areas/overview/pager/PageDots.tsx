@@ -1,0 +1,64 @@
+import { useEffect, useRef } from "react"
+import { cn } from "@/core/ui"
+import type { AutoAdvance } from "./useAutoAdvance"
+import "../overview.css"
+
+interface PageDotsProps {
+  label: string
+  names: readonly string[]
+  current: number
+  onSelect: (page: number) => void
+  /** Fills the current dot until the next page comes by itself. */
+  countdown?: AutoAdvance
+  className?: string
+}
+
+export function PageDots({ label, names, current, onSelect, countdown, className }: PageDotsProps) {
+  const row = useRef<HTMLDivElement>(null)
+
+  useEffect(() => {
+    const dot = row.current?.children[current]
+    if (!row.current || !(dot instanceof HTMLElement)) return
+    row.current.scrollLeft = dot.offsetLeft + dot.offsetWidth / 2 - row.current.clientWidth / 2
+  }, [current])
+
+  return (
+    <div
+      ref={row}
+      role="tablist"
+      aria-label={label}
+      className={cn("relative flex justify-center-safe overflow-x-auto scrollbar-none", className)}
+    >
+      {names.map((name, index) => (
+        <button
+          key={name}
+          type="button"
+          role="tab"
+          aria-selected={index === current}
+          aria-label={name}
+          onClick={() => onSelect(index)}
+          className="flex h-11 w-7 shrink-0 items-center justify-center"
+        >
+          <span
+            className={cn(
+              "h-1.5 overflow-hidden rounded-full transition-[width] duration-300 ease-calm",
+              index === current ? "w-6 bg-foreground/30" : "w-1.5 bg-foreground/40",
+            )}
+          >
+            {index === current && (
+              <span
+                key={countdown?.runKey}
+                className="block h-full origin-left bg-foreground"
+                style={
+                  countdown?.running
+                    ? { animation: `ov2-dot-fill ${countdown.delayMs}ms linear both` }
+                    : undefined
+                }
+              />
+            )}
+          </span>
+        </button>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,21 @@
+import { memo } from "react"
+import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { AreaStagePager, type AreaStagePagerProps } from "./AreaStagePager"
+
+interface AreaStageProps extends AreaStagePagerProps {
+  className?: string
+}
+
+export const AreaStage = memo(function AreaStage({ className, ...stage }: AreaStageProps) {
+  const { t } = useTranslation()
+  return (
+    <section
+      data-testid="ov2-stage"
+      aria-label={t("overview.v2.stage_label")}
+      className={cn("relative isolate overflow-hidden rounded-2xl border bg-muted", className)}
+    >
+      {stage.rooms.length > 0 && <AreaStagePager {...stage} />}
+    </section>
+  )
+})
