@@ -25,5 +25,12 @@ export default defineConfig({
   cacheDir: process.env.CALDRIMO_CACHE,
   server: { port: 5173, proxy, hmr: process.env.CALDRIMO_HMR !== "off" },
   preview: { port: 4173, proxy },
-  build: { target: "es2022", sourcemap: false },
+  build: {
+    target: "es2022",
+    sourcemap: false,
+    rolldownOptions: {
+      // Everything comes through the kit's one door; the first screen needs only a few parts of it.
+      treeshake: { moduleSideEffects: [{ test: /\/src\/core\/ui\/.*\.tsx?$/, sideEffects: false }] },
+    },
+  },
 })

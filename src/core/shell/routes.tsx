@@ -2,10 +2,13 @@ import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } fro
 import { type FeatureFlags, features } from "@/core/config"
 import { FirstRunGate } from "@/core/firstRun"
 import { defaultTabRoute } from "@/core/navigation"
-import { AppShell } from "./AppShell"
+import { lazyScreen } from "./lazyScreen"
 import * as screens from "./screens"
 import { useShellAccess } from "./useShellAccess"
 import { WelcomeRoute } from "./WelcomeRoute"
+
+// Nobody needs the shell to sign in.
+const AppShell = lazyScreen(() => import("./AppShell").then((m) => m.AppShell))
 
 export type RouterMode = "browser" | "hash"
 

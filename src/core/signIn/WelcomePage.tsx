@@ -25,7 +25,9 @@ export default function WelcomePage() {
       <div aria-hidden="true" className="welcome-shape -top-40 -left-32 bg-leaf" />
       <div aria-hidden="true" className="welcome-shape -right-32 -bottom-40 bg-metric-humidity" />
       <header className="text-center">
-        <BrandLogo className="welcome-logo w-[272px]" />
+        <h1>
+          <BrandLogo className="welcome-logo w-[272px]" />
+        </h1>
         <p className="welcome-enter mt-3 text-xs font-medium tracking-[0.3em] text-muted-foreground">
           CALDRIMO - V4
         </p>

@@ -15,7 +15,7 @@ export function useDrawerFocus(open: boolean, onClose: () => void) {
     ref,
     tabIndex: -1,
     onKeyDown: (event: KeyboardEvent) => {
-      if (event.key === "Escape") onClose()
+      if (event.key === "Escape" && !event.defaultPrevented) onClose()
     },
   }
 }
