@@ -1,5 +1,6 @@
 import { lazy, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
+import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
@@ -12,8 +13,16 @@ await textsReady
 
 // The local databases and the phone's services load beside the first screen, not before it.
 const services = import("./startServices")
-void services.then(({ startServices }) => startServices())
-const ServiceNotices = lazy(async () => ({ default: (await services).ServiceNotices }))
+services.then(
+  ({ startServices }) => startServices(),
+  (error) => reportError(error, { level: "critical", context: "services" }),
+)
+const ServiceNotices = lazy(() =>
+  services.then(
+    (loaded) => ({ default: loaded.ServiceNotices }),
+    () => ({ default: () => null }),
+  ),
+)
 
 createRoot(document.getElementById("root")!).render(
   <StrictMode>

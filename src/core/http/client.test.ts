@@ -44,6 +44,24 @@ describe("an expired token", () => {
     expect(useAuthStore.getState()).toMatchObject({ token: NEW, refreshToken: "refresh-of-ana" })
   })
 
+  it("is not renewed again for a refusal that arrives after the renewal", async () => {
+    let refuseLate = () => {}
+    const late = new Promise<void>((resolve) => {
+      refuseLate = resolve
+    })
+    const sent = answerRequests(async ({ line, token }) => {
+      if (line === "POST /auth/refresh") return { data: { access_token: NEW } }
+      if (line === "GET /slow" && token === OLD) await late
+      return token === NEW ? { data: "shown" } : { status: 401 }
+    })
+    const slow = client.get("/slow")
+    await client.get("/quick")
+    refuseLate()
+
+    expect((await slow).data).toBe("shown")
+    expect(renewals(sent)).toHaveLength(1)
+  })
+
   it("is renewed apart for a request whose failure must keep the session", async () => {
     const sent = expiringService(() => ({ status: 403 }))
 

@@ -166,7 +166,7 @@ async function resendAfterRenewal(failure: HttpError, request: InternalAxiosRequ
     throw failure
   }
 
-  const token = await renewFor(request, failure)
+  const token = renewedMeanwhile(request) ?? (await renewFor(request, failure))
   const identity = request.__caldrimoBoundIdentity && { ...request.__caldrimoBoundIdentity, token }
   if (!isBoundIdentityCurrent(identity, useAuthStore.getState())) throw failure
   request.headers.set("Authorization", `Bearer ${token}`)
@@ -176,6 +176,12 @@ async function resendAfterRenewal(failure: HttpError, request: InternalAxiosRequ
     __caldrimoBoundIdentity: identity,
     __caldrimoBoundToken: token,
   })
+}
+
+/** A slow 401 may arrive when another request has already renewed the token it was sent with. */
+function renewedMeanwhile(request: InternalAxiosRequestConfig): string | null {
+  const sentWith = request.__caldrimoBoundToken
+  return sentWith && !isStoredToken(sentWith) ? getAuthTokenFromStorage() : null
 }
 
 async function renewFor(request: InternalAxiosRequestConfig, failure: HttpError): Promise<string> {
