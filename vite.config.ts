@@ -30,7 +30,9 @@ export default defineConfig({
     sourcemap: false,
     rolldownOptions: {
       // Everything comes through the kit's one door; the first screen needs only a few parts of it.
-      treeshake: { moduleSideEffects: [{ test: /\/src\/core\/ui\/.*\.tsx?$/, sideEffects: false }] },
+      treeshake: {
+        moduleSideEffects: [{ test: /\/src\/core\/ui\/.*\.tsx?$/, sideEffects: false }],
+      },
     },
   },
 })
