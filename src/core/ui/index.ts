@@ -49,7 +49,7 @@ export {
   DialogTrigger,
 } from "./surfaces/Dialog"
 export { InfoGlyph, type InfoSection, InfoSheet, type InfoSheetProps } from "./surfaces/InfoSheet"
-export { Menu, MenuContent, MenuItem, MenuSeparator, MenuTrigger } from "./surfaces/Menu"
+export { Menu, MenuContent, MenuItem, MenuTrigger } from "./surfaces/Menu"
 export { PageHeader } from "./surfaces/PageHeader"
 export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"
 export { ScrollArea, ScrollBar } from "./surfaces/ScrollArea"

@@ -45,10 +45,3 @@ export function MenuItem({ destructive = false, className, ...rest }: MenuItemPr
     />
   )
 }
-
-export function MenuSeparator({
-  className,
-  ...rest
-}: ComponentProps<typeof DropdownMenu.Separator>) {
-  return <DropdownMenu.Separator className={cn("-mx-1 my-1 h-px bg-muted", className)} {...rest} />
-}
