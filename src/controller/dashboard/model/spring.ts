@@ -20,7 +20,8 @@ export function stepSpring(
   elapsedSeconds: number,
 ): Spring {
   const { stiffness, damping } = SPRING_PRESETS[preset]
-  const dt = Math.min(elapsedSeconds, LONGEST_STEP_S)
+  // A frame's time is that of its start, which a busy page may reach before the reading came.
+  const dt = Math.min(Math.max(elapsedSeconds, 0), LONGEST_STEP_S)
   const next = velocity + ((target - position) * stiffness - velocity * damping) * dt
   return { position: position + next * dt, velocity: next }
 }
