@@ -2,7 +2,7 @@ import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
 import { act, cleanup, render, screen, waitFor } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
 import { createMemoryRouter, RouterProvider } from "react-router"
-import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from "vitest"
 import { registerActivityRecorder } from "@/core/activity"
 import { featuresOf } from "@/core/config"
 import { EULA_VERSION, useFirstRunStore } from "@/core/firstRun"
@@ -31,6 +31,9 @@ vi.mock("./screens", () => {
 class Silent extends EventTarget {
   close() {}
 }
+
+// Loading the shell takes longer than a test waits for a redirect.
+beforeAll(() => import("./AppShell").then(() => {}), 30_000)
 
 beforeEach(() => {
   vi.stubGlobal("WebSocket", Silent)
@@ -71,7 +74,7 @@ it.each([
 
 it("shows unfinished screens outside production", async () => {
   expect(addressOf(open("/logic?id=3", "development"))).toBe("/logic?id=3")
-  screen.getByText("LogicEnginePage")
+  await screen.findByText("LogicEnginePage")
 })
 
 it("leads everybody without a session to the welcome screen", async () => {
@@ -83,6 +86,7 @@ it("leads everybody without a session to the welcome screen", async () => {
 
 it("returns to the last tab from the start page, but not from an unknown one", async () => {
   const router = open("/overview")
+  await screen.findByText("OverviewDashboard")
   await act(() => router.navigate("/rooms"))
   await act(() => router.navigate("/"))
   expect(addressOf(router)).toBe("/rooms")
@@ -94,6 +98,7 @@ it("records each change of screen, but not the first one", async () => {
   const recorded: unknown[] = []
   const unregister = registerActivityRecorder(async (events) => void recorded.push(...events))
   const router = open("/devices")
+  await screen.findByText("DeviceInventoryPage")
   await act(() => router.navigate("/devices?filter=x"))
   await act(() => router.navigate("/organizer"))
   unregister()
@@ -105,7 +110,7 @@ it("shows a campaign on every third press and opens the chosen tab afterwards", 
   setOperatorConfig({ features, marketing: { ...marketing, triggerEveryNTabs: 3 } })
   const router = open("/overview")
   for (const count of [1, 2, 3]) {
-    await userEvent.click(screen.getByTestId(/^(desktop-)?nav-devices$/))
+    await userEvent.click(await screen.findByTestId(/^(desktop-)?nav-devices$/))
     expect(screen.queryAllByTestId("marketing-interstitial")).toHaveLength(count === 3 ? 1 : 0)
   }
   const interstitial = screen.getByTestId("marketing-interstitial")
