@@ -24,11 +24,11 @@ export const SimpleRoomTile = memo(function SimpleRoomTile({
     <div
       data-testid="simple-room-tile"
       className={cn(
-        "flex flex-col items-center justify-center gap-3 bg-accent text-accent-foreground",
+        "@container flex flex-col items-center justify-center gap-3 bg-accent text-accent-foreground",
         className,
       )}
     >
-      <AreaIconGlyph icon={icon} className="size-14" strokeWidth={1.5} />
+      <AreaIconGlyph icon={icon} className="size-14 @lg:size-24" strokeWidth={1.5} />
       {devices.length > 0 && (
         <div className="flex items-center gap-1.5">
           {devices.slice(0, SHOWN_DEVICES).map((device) => (

@@ -1,4 +1,6 @@
+import { memo } from "react"
 import type { LocalRoom } from "@/areas/runtime"
+import { cn } from "@/core/ui"
 import type { LocalDevice } from "@/devices/records"
 import { RoomPlanPreview } from "./RoomPlanPreview"
 import { SimpleRoomTile } from "./SimpleRoomTile"
@@ -9,26 +11,33 @@ export interface StagePlanViewProps {
   motion: boolean
 }
 
-/** An area without a saved 3D room: its plan, or its icon where it has no plan. */
-export function StagePlanView({ room, devices, motion }: StagePlanViewProps) {
+/** An area without a saved 3D room: its plan, or its icon and devices where nothing is on the plan yet. */
+export const StagePlanView = memo(function StagePlanView(props: StagePlanViewProps) {
+  const { room, devices, motion } = props
   const own = devices.filter((device) => device.room_id === room.room_id)
+  const { devices: positions, decorations } = room.layout
+  const hasPlan =
+    room.mode !== "simple" &&
+    (room.background_image !== null ||
+      decorations.length > 0 ||
+      own.some(({ device_id }) => positions[device_id]))
   const frame = "size-full rounded-2xl border"
   return (
     <div
       data-testid="stage-plan-view"
-      className="size-full p-2"
+      className="size-full"
       style={motion ? { animation: "ov2-plan-bob 6s ease-in-out infinite" } : undefined}
     >
-      {room.mode === "simple" ? (
-        <SimpleRoomTile icon={room.icon} devices={own} className={frame} />
-      ) : (
+      {hasPlan ? (
         <RoomPlanPreview
           layout={room.layout}
           backgroundImage={room.background_image}
           devices={own}
           className={frame}
         />
+      ) : (
+        <SimpleRoomTile icon={room.icon} devices={own} className={cn(frame, "bg-accent/50")} />
       )}
     </div>
   )
-}
+})

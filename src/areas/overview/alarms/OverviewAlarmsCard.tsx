@@ -38,6 +38,9 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
         ? `${total} · ${t("alarms.tab_active")}`
         : t("alarms.empty_title")
 
+  const isUnknown = isError || isLoading
+  const bellColor = total > 0 ? "text-danger" : isUnknown ? "text-muted-foreground" : "text-leaf"
+
   function retry() {
     props.onReloadDevices()
     reads.retry()
@@ -55,10 +58,7 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
           total > 0 && "border-danger/50",
         )}
       >
-        <Bell
-          aria-hidden
-          className={cn("size-5 shrink-0", total > 0 ? "text-danger" : "text-muted-foreground")}
-        />
+        <Bell aria-hidden className={cn("size-5 shrink-0", bellColor)} />
         <span className="font-semibold">{t("alarms.title")}</span>
         <span
           data-testid="ov2-alarms-status"

@@ -47,7 +47,7 @@ export function ReadingIndicator(props: ReadingIndicatorProps) {
       aria-label={detected ? reading : `${t("overview.v2.no_signal")} · ${reading}`}
       className={cn(
         "tabular flex shrink-0 items-center text-xs whitespace-nowrap text-muted-foreground",
-        inline ? "gap-1.5" : "min-w-10 flex-col justify-center gap-1.5",
+        inline ? "gap-1.5" : "min-w-9 flex-col justify-center gap-1.5",
       )}
     >
       <span className="relative size-2">

@@ -17,7 +17,7 @@ export function RelaySwitches({ view: { uuid, detected, values }, live }: RelayS
   const { names, profiles } = useExitNamesAndProfiles(uuid, live)
   const { toggle, pendingRelay } = useRelayToggle(uuid, detected)
   return (
-    <div data-testid={RELAY_CONTROLS} className="grid min-w-0 flex-1 grid-cols-4 gap-2">
+    <div data-testid={RELAY_CONTROLS} className="grid min-w-0 flex-1 grid-cols-4 gap-1.5">
       {RELAY_EXITS.map((exit) => {
         const isOn = values[`out_${exit}_state`]
         const name = names[exit] ?? t("velkor_fan.exits.exit_label", { n: exit })
@@ -68,7 +68,7 @@ function RelaySwitch({ exit, name, isOn, manual, busy, pending, onToggle }: Rela
       disabled={isOn === null || !manual || busy}
       onClick={onToggle}
       className={cn(
-        "flex min-h-12 min-w-0 flex-col items-center justify-center gap-1 rounded-xl border px-1.5 transition-colors",
+        "flex h-13 min-w-0 flex-col items-center justify-center gap-1 rounded-xl border px-0.5 transition-colors",
         highlighted && "border-primary bg-primary text-primary-foreground",
         manual && !highlighted && "border-input",
         !manual && "border-dashed text-muted-foreground",
@@ -82,7 +82,9 @@ function RelaySwitch({ exit, name, isOn, manual, busy, pending, onToggle }: Rela
           highlighted ? "bg-current" : isOn ? "bg-leaf" : "bg-muted-foreground/35",
         )}
       />
-      <span className="w-full truncate text-center text-xs font-medium">{name}</span>
+      <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words hyphens-auto sm:text-xs sm:tracking-normal">
+        {name}
+      </span>
     </button>
   )
 }

@@ -1,3 +1,4 @@
+import { Tent } from "lucide-react"
 import { memo } from "react"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -13,9 +14,17 @@ export const AreaStage = memo(function AreaStage({ className, ...stage }: AreaSt
     <section
       data-testid="ov2-stage"
       aria-label={t("overview.v2.stage_label")}
-      className={cn("relative isolate overflow-hidden rounded-2xl border bg-muted", className)}
+      className={cn("relative isolate overflow-hidden rounded-2xl", className)}
     >
-      {stage.rooms.length > 0 && <AreaStagePager {...stage} />}
+      {stage.rooms.length > 0 ? <AreaStagePager {...stage} /> : <Backdrop />}
     </section>
   )
 })
+
+function Backdrop() {
+  return (
+    <div className="absolute inset-0 flex items-center justify-center rounded-2xl border bg-accent/50">
+      <Tent aria-hidden strokeWidth={1} className="size-24 text-accent-foreground/35" />
+    </div>
+  )
+}
