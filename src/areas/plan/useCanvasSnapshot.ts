@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query"
-import type { DeviceRecord } from "@/core/deviceApi"
-import { client, pathSegment } from "@/core/http"
+import { type DeviceRecord, devicePath } from "@/core/deviceApi"
+import { client } from "@/core/http"
 import type { SnapshotStatus } from "./model/readiness"
 import { type CanvasSnapshot, readSnapshot } from "./model/snapshot"
 
@@ -22,7 +22,7 @@ const canvasSnapshotQuery = (devices: readonly DeviceRecord[]) =>
 async function readDevice({ id }: DeviceRecord) {
   const key = id?.trim()
   if (!key) return {}
-  const path = `/devices/${pathSegment(key)}`
+  const path = devicePath(key)
   const [telemetry, output] = await Promise.allSettled([
     client.get(`${path}/telemetry/latest`),
     client.get(`${path}/output`),

@@ -2,7 +2,7 @@ import { ArrowUp } from "lucide-react"
 import { useEffect, useState } from "react"
 import { toast } from "sonner"
 import { useFwOtaEventsStore } from "@/controller/commands"
-import { postDeviceCommand } from "@/core/deviceApi"
+import { devicePath, postDeviceCommand } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import { logger } from "@/core/log"
 import { Button } from "@/core/ui"
@@ -13,7 +13,7 @@ import { FIRMWARE_COMPONENTS } from "./firmwareParts"
 import { applyFirmwareEvents, type FirmwareComponents } from "./model/firmware"
 
 async function fetchFirmwareComponents(deviceId: string): Promise<FirmwareComponents> {
-  const path = `/devices/${deviceId}/firmware-components`
+  const path = `${devicePath(deviceId)}/firmware-components`
   return (await client.get<{ components: FirmwareComponents }>(path)).data.components
 }
 

@@ -1,11 +1,12 @@
+import { devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import type { ClockDocument } from "./model/deviceTime"
 
 export const fetchDeviceClock = async (deviceId: string) =>
-  (await client.get<ClockDocument>(`/devices/${deviceId}/clock`)).data
+  (await client.get<ClockDocument>(`${devicePath(deviceId)}/clock`)).data
 
 export const requestTimeSync = (deviceId: string, body: { tz: number; ts?: number }) =>
-  client.post(`/devices/${deviceId}/sync-time`, body)
+  client.post(`${devicePath(deviceId)}/sync-time`, body)
 
 export const requestDayCounter = (deviceId: string, value: number) =>
-  client.post(`/devices/${deviceId}/day-counter`, { value })
+  client.post(`${devicePath(deviceId)}/day-counter`, { value })

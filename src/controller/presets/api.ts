@@ -1,5 +1,6 @@
 import type { SetpointPatch } from "@/controller/setpoint"
-import { client } from "@/core/http"
+import { devicePath } from "@/core/deviceApi"
+import { client, pathSegment } from "@/core/http"
 import type { ServicePresetState } from "./model/delivery"
 
 export interface ControllerPreset {
@@ -19,7 +20,7 @@ export interface PresetsListReply {
 }
 
 const path = (deviceId: string, ...rest: string[]) =>
-  ["/devices", deviceId, "presets", ...rest].join("/")
+  [devicePath(deviceId), "presets", ...rest.map(pathSegment)].join("/")
 
 export const presetsKey = (deviceId: string) => ["device", deviceId, "presets"] as const
 

@@ -1,10 +1,10 @@
 import { recordActivity } from "@/core/activity"
-import { putDeviceSetpoint } from "@/core/deviceApi"
+import { devicePath, putDeviceSetpoint } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import type { SetpointDocument, SetpointPatch, SetpointReply } from "./model/document"
 
 export async function fetchSetpoint(deviceId: string): Promise<SetpointDocument> {
-  const reply = await client.get<SetpointDocument>(`/devices/${deviceId}/setpoint`)
+  const reply = await client.get<SetpointDocument>(`${devicePath(deviceId)}/setpoint`)
   return reply.data
 }
 

@@ -1,4 +1,5 @@
 import { client, pathSegment } from "@/core/http"
+import { devicePath } from "./devices"
 import type { CommandStatus, DeviceCommand, PostedCommand } from "./types"
 
 const FINAL = new Set(["success", "failed", "timeout"])
@@ -23,7 +24,7 @@ export async function postDeviceCommand(
   deviceId: string,
   command: DeviceCommand,
 ): Promise<PostedCommand> {
-  const { data } = await client.post(`/devices/${pathSegment(deviceId)}/commands`, command)
+  const { data } = await client.post(`${devicePath(deviceId)}/commands`, command)
   return data
 }
 
@@ -32,7 +33,7 @@ export async function getCommandStatus(
   commandId: string,
 ): Promise<CommandStatus> {
   const { data } = await client.get(
-    `/devices/${pathSegment(deviceId)}/commands/${pathSegment(commandId)}/status`,
+    `${devicePath(deviceId)}/commands/${pathSegment(commandId)}/status`,
   )
   return data
 }

@@ -2,7 +2,8 @@ import { isEndToEndMode } from "@/core/config"
 import { client, pathSegment } from "@/core/http"
 import type { DeviceRecord } from "./types"
 
-function devicePath(deviceId: string): string {
+/** Where the service keeps everything about one device. */
+export function devicePath(deviceId: string): string {
   return `/devices/${pathSegment(deviceId)}`
 }
 

@@ -14,6 +14,7 @@ export {
   type AlarmPage,
   ackDeviceAlarm,
   deleteDevice,
+  devicePath,
   getDeviceAlarms,
   listDevices,
   putDeviceSetpoint,

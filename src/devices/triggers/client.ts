@@ -1,8 +1,7 @@
 import { isEndToEndMode } from "@/core/config"
+import { devicePath } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
 import type { TriggerRecord, TriggerUpdate } from "./model/trigger"
-
-const devicePath = (deviceId: string) => `/devices/${pathSegment(deviceId)}`
 
 async function orDemo<Answer>(
   call: () => Promise<Answer>,
