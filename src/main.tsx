@@ -1,4 +1,4 @@
-import { lazy, StrictMode, Suspense } from "react"
+import { lazy, type ReactNode, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
 import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
@@ -20,7 +20,7 @@ services.then(
 const ServiceNotices = lazy(() =>
   services.then(
     (loaded) => ({ default: loaded.ServiceNotices }),
-    () => ({ default: () => null }),
+    (): { default: () => ReactNode } => ({ default: () => null }),
   ),
 )
 
