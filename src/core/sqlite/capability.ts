@@ -1,13 +1,16 @@
 import { Capacitor } from "@capacitor/core"
-import { getDesktopBridge, getPlatformKind, type PlatformKind } from "@/core/platform"
+import {
+  type DesktopBridge,
+  getDesktopBridge,
+  getPlatformKind,
+  type PlatformKind,
+} from "@/core/platform"
 
 export type SqliteCapability =
   | { ok: true }
   | { ok: false; reasonKey: "areas.unavailable_electron" | "areas.unavailable_no_plugin" }
 
-export interface DesktopSqliteBridge {
-  call(message: string, args: Record<string, unknown>): Promise<unknown>
-}
+export type DesktopSqliteBridge = NonNullable<DesktopBridge["sqlite"]>
 
 export function getDesktopSqliteBridge(): DesktopSqliteBridge | null {
   return getDesktopBridge()?.sqlite ?? null

@@ -1,8 +1,9 @@
 import type { DesktopSqliteBridge } from "./capability"
+import { rememberConnections } from "./rememberConnections"
 import type { SqlConnection, SqlConnectionManager, SqlRow } from "./types"
 
 export function createDesktopConnections(bridge: DesktopSqliteBridge): SqlConnectionManager {
-  const connections = new Map<string, SqlConnection>()
+  const { connections, ...known } = rememberConnections()
 
   function refuseTransaction(transaction?: boolean): void {
     if (transaction) {
@@ -37,14 +38,9 @@ export function createDesktopConnections(bridge: DesktopSqliteBridge): SqlConnec
       if (answer.result === false) connections.clear()
       return answer
     },
-    isConnection: async (name) => ({ result: connections.has(name) }),
+    ...known,
     isDatabase: async (name) =>
       (await bridge.call("isDatabase", { db: name })) as { result?: boolean },
-    async retrieveConnection(name) {
-      const connection = connections.get(name)
-      if (!connection) throw new Error(`Connection ${name} does not exist`)
-      return connection
-    },
     async createConnection(name, _encrypted, _mode, _version, readonly) {
       if (readonly) {
         throw new Error("SQLite de escritorio: las conexiones de solo lectura no están soportadas")

@@ -1,6 +1,7 @@
 import Database from "better-sqlite3"
 import { createConnectionAdapter } from "./connectionAdapter"
 import { createSqlExecutor } from "./executor"
+import { rememberConnections } from "./rememberConnections"
 import type { SqlConnection, SqlConnectionManager, SqlExecutor } from "./types"
 
 /** A real SQLite in memory: `await runMigrations(openTestDatabase(), MIGRATIONS)`. */
@@ -25,7 +26,7 @@ function connectionTo(database: Database.Database): SqlConnection {
 /** Databases in memory behind the interface of the phone's plugin; they outlive their connection. */
 export function createTestConnections(): SqlConnectionManager {
   const databases = new Map<string, Database.Database>()
-  const connections = new Map<string, SqlConnection>()
+  const { connections, ...known } = rememberConnections()
 
   function connect(name: string): SqlConnection {
     const open = () => {
@@ -53,13 +54,8 @@ export function createTestConnections(): SqlConnectionManager {
 
   return {
     checkConnectionsConsistency: async () => ({ result: true }),
-    isConnection: async (name) => ({ result: connections.has(name) }),
+    ...known,
     isDatabase: async (name) => ({ result: databases.has(name) }),
-    async retrieveConnection(name) {
-      const connection = connections.get(name)
-      if (!connection) throw new Error(`Connection ${name} does not exist`)
-      return connection
-    },
     async createConnection(name) {
       if (connections.has(name)) throw new Error(`Connection ${name} already exists`)
       const connection = connect(name)

@@ -1,3 +1,4 @@
+import { rememberConnections } from "../rememberConnections"
 import type { SqlConnection, SqlConnectionManager } from "../types"
 import type { WebSqlAnswer, WebSqlRequest } from "./protocol"
 
@@ -33,7 +34,7 @@ function startWorker(): (call: Call) => Promise<Answer> {
 
 function createWebConnections(): SqlConnectionManager {
   const call = startWorker()
-  const connections = new Map<string, SqlConnection>()
+  const { connections, ...known } = rememberConnections()
 
   const connect = (db: string): SqlConnection => ({
     async open() {
@@ -51,13 +52,8 @@ function createWebConnections(): SqlConnectionManager {
 
   return {
     checkConnectionsConsistency: async () => ({ result: true }),
-    isConnection: async (name) => ({ result: connections.has(name) }),
+    ...known,
     isDatabase: async (name) => ({ result: (await call({ kind: "exists", db: name })).exists }),
-    async retrieveConnection(name) {
-      const connection = connections.get(name)
-      if (!connection) throw new Error(`Connection ${name} does not exist`)
-      return connection
-    },
     async createConnection(name) {
       if (connections.has(name)) throw new Error(`Connection ${name} already exists`)
       const connection = connect(name)
