@@ -37,6 +37,11 @@ export async function unregisterPush(): Promise<void> {
   const token = lastToken
   lastToken = null
   await client
-    .delete(SUBSCRIPTIONS, { data: { token }, timeout: REMOVAL_TIMEOUT_MS })
+    .delete(SUBSCRIPTIONS, {
+      data: { token },
+      timeout: REMOVAL_TIMEOUT_MS,
+      // Whether the session ends is for the sign-out that follows to decide.
+      __caldrimoPreserveSessionOnAuthFailure: true,
+    })
     .catch(() => undefined)
 }
