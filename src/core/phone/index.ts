@@ -1,3 +1,7 @@
+export {
+  type NotificationPermission,
+  notificationPermissionState,
+} from "./model/notificationPermission"
 export { PUSH_CHANNELS, pushChannelIdFor } from "./model/pushChannels"
 export { applySafeAreaInset, BACK_EVENT, initNativeShell } from "./nativeShell"
 export { initPush } from "./push"
