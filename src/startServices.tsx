@@ -6,6 +6,7 @@ import {
 } from "@/areas/runtime"
 import { installActivityService, recordAppOpened, snapshotActivityIdentity } from "@/core/activity"
 import { maybeAutoSync, UpdateProgressToast } from "@/core/liveUpdate"
+import { reportError } from "@/core/log"
 import { requestTab, tabFromPath } from "@/core/navigation"
 import { isNativeRuntime } from "@/core/platform"
 import { usePreferencesStore } from "@/core/preferences"
@@ -15,15 +16,17 @@ export function startServices() {
   installAreasIdentityLifecycle()
   void openAreasAtBoot()
   installActivityService()
-  if (isNativeRuntime()) void startPhoneServices()
+  if (isNativeRuntime()) startPhoneServices().catch(reportFailure)
 }
+
+const reportFailure = (error: unknown) => reportError(error, { context: "services" })
 
 async function startPhoneServices() {
   const { initNativeShell, initPush, installPushForUser } = await import("@/core/phone")
   void initNativeShell([checkpointAreas])
-  void initPush((path) => requestTab(tabFromPath(path)))
+  initPush((path) => requestTab(tabFromPath(path))).catch(reportFailure)
   installPushForUser()
-  void recordAppOpened(snapshotActivityIdentity())
+  recordAppOpened(snapshotActivityIdentity()).catch(reportFailure)
   void maybeAutoSync(usePreferencesStore.getState().otaMode)
 }
 
