@@ -6,7 +6,6 @@ import {
   historyLocation,
   registerNavTabNavigator,
   routeForTab,
-  setDefaultNavTab,
   tabFromPath,
 } from "@/core/navigation"
 import {
@@ -81,7 +80,6 @@ function useTabEffects(activeTab: string, goToTab: (tab: string) => void) {
   const previousTab = useRef<string | null>(null)
   useEffect(() => {
     if (activeTab !== "rooms") clearRoomParam()
-    setDefaultNavTab(activeTab)
     const unregister = registerNavTabNavigator(goToTab, activeTab)
     if (previousTab.current && previousTab.current !== activeTab) {
       void recordActivity([{ eventType: "screen_viewed", screenId: activeTab }])

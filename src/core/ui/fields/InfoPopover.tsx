@@ -1,6 +1,7 @@
 import { useTranslation } from "@/i18n"
+import { cn } from "../cn"
 import { Dialog, DialogDescription, DialogTitle, DialogTrigger } from "../surfaces/Dialog"
-import { InfoGlyph, type InfoSection } from "../surfaces/InfoSheet"
+import { InfoGlyph, type InfoSection, infoButtonLook } from "../surfaces/InfoSheet"
 import { SheetContent } from "../surfaces/Sheet"
 import { useIsDarkMode } from "../useIsDarkMode"
 
@@ -12,7 +13,7 @@ export function InfoPopover({ title, sections }: InfoPopoverProps) {
   return (
     <Dialog>
       <DialogTrigger
-        className="velkor-info-button touch-target inline-flex size-7 shrink-0 items-center justify-center rounded-md border border-amber-600/40 text-amber-700 transition-colors hover:bg-amber-500/10 dark:border-amber-400/40 dark:text-amber-400"
+        className={cn("velkor-info-button", infoButtonLook)}
         aria-label={t("velkor_fan.info.aria_label", "About {{title}}", { title })}
       >
         <InfoGlyph />

@@ -14,6 +14,12 @@ export type InfoSheetProps = {
   triggerClassName?: string
 }
 
+export const infoButtonLook = [
+  "touch-target inline-flex size-7 shrink-0 items-center justify-center rounded-md border",
+  "border-amber-600/40 text-amber-700 transition-colors hover:bg-amber-500/10",
+  "dark:border-amber-400/40 dark:text-amber-400",
+]
+
 export function InfoSheet(props: InfoSheetProps) {
   const { title, subtitle, sections, ariaLabel, testId, triggerClassName } = props
   return (
@@ -21,12 +27,7 @@ export function InfoSheet(props: InfoSheetProps) {
       <DialogTrigger
         aria-label={ariaLabel ?? title}
         data-testid={testId ?? "info-sheet-trigger"}
-        className={cn(
-          "touch-target inline-flex size-7 shrink-0 items-center justify-center rounded-md border",
-          "border-amber-600/40 text-amber-700 transition-colors hover:bg-amber-500/10",
-          "dark:border-amber-400/40 dark:text-amber-400",
-          triggerClassName,
-        )}
+        className={cn(infoButtonLook, triggerClassName)}
       >
         <InfoGlyph />
       </DialogTrigger>
