@@ -4,7 +4,7 @@ import type { CommandStatus, DeviceCommand, PostedCommand } from "./types"
 
 const FINAL = new Set(["success", "failed", "timeout"])
 
-export interface PollOptions {
+interface PollOptions {
   intervalMs?: number
   timeoutMs?: number
 }

@@ -59,7 +59,7 @@ export async function ackDeviceAlarm<Answer = unknown>(
   return data
 }
 
-export interface SetpointAnswer {
+interface SetpointAnswer {
   command_ids?: string[]
   [member: string]: unknown
 }

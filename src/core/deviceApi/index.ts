@@ -4,7 +4,6 @@ import { listDevices } from "./devices"
 export {
   CommandPollingTimeoutError,
   getCommandStatus,
-  type PollOptions,
   pollCommandStatus,
   postDeviceCommand,
   sendCommand,
@@ -18,7 +17,6 @@ export {
   getDeviceAlarms,
   listDevices,
   putDeviceSetpoint,
-  type SetpointAnswer,
   setDeviceDashboard,
   updateDevice,
 } from "./devices"

@@ -12,7 +12,7 @@ import { assertNoLocalStage } from "./localStage"
 
 const NO_REFRESH_TOKEN = "no-refresh-token"
 
-export interface Renewal {
+interface Renewal {
   identity?: BoundIdentity
   /** A failure must leave the session as it is. */
   preserve: boolean

@@ -6,7 +6,7 @@ export function errorMessageOr(error: unknown, fallback = "Unknown error"): stri
   return typeof error === "string" && error ? error : fallback
 }
 
-export interface ReportOptions {
+interface ReportOptions {
   level?: "silent" | "notify" | "critical"
   context?: string
 }

@@ -1,2 +1,2 @@
-export { errorMessageOr, getApiErrorDetail, type ReportOptions, reportError } from "./errors"
+export { errorMessageOr, getApiErrorDetail, reportError } from "./errors"
 export { type Logger, logger } from "./logger"

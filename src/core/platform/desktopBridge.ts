@@ -1,4 +1,4 @@
-export interface DesktopUpdate {
+interface DesktopUpdate {
   hasUpdate: boolean
   latestVersion?: string
   releaseDate?: string

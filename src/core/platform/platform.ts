@@ -3,7 +3,7 @@ import { getDesktopBridge } from "./desktopBridge"
 import { useMediaQuery } from "./useMediaQuery"
 
 export type PlatformKind = "native" | "desktop" | "web"
-export type LayoutMode = "mobile" | "desktop"
+type LayoutMode = "mobile" | "desktop"
 
 export function isNativeRuntime(): boolean {
   return Capacitor.isNativePlatform()

@@ -5,7 +5,7 @@ import { isNativeRuntime } from "./platform"
 
 const ONLINE_SETTLE_MS = 2000
 
-export interface OnlineStatus {
+interface OnlineStatus {
   isOnline: boolean
   /** Follows only changes that last two seconds, so that short drops go unnoticed. */
   isOnlineStable: boolean

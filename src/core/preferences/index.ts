@@ -11,6 +11,6 @@ export {
 export type { UserPreferences } from "./model/preferences"
 export { isKnownTimezone, TIMEZONE_NAMES } from "./model/timezones"
 export { useAnimationsAllowed, useOwnPreferences } from "./ownPreferences"
-export { type SaveOutcome, usePreferencesStore } from "./store"
+export { usePreferencesStore } from "./store"
 export { ThemeApplier } from "./ThemeApplier"
 export { ThemeSwitchButton } from "./ThemeSwitchButton"

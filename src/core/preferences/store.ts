@@ -20,7 +20,7 @@ import {
 
 const PATH = "/user/preferences"
 
-export type SaveOutcome = "noop" | "applied" | "discarded"
+type SaveOutcome = "noop" | "applied" | "discarded"
 
 const IDLE_SAVE = {
   preferencesSaveStatus: "idle" as "idle" | "saving" | "saved" | "error",

@@ -26,25 +26,21 @@ class GatedMutationCache extends MutationCache {
   }
 }
 
-export function createReadCache(): QueryClient {
-  return new QueryClient({
-    mutationCache: new GatedMutationCache(),
-    defaultOptions: {
-      queries: {
-        staleTime: 5 * 60_000,
-        gcTime: 24 * 60 * 60_000,
-        retry: 1,
-        refetchOnWindowFocus: false,
-        refetchOnReconnect: true,
-        networkMode: "offlineFirst",
-        queryKeyHashFn: readCacheQueryHash,
-      },
-      mutations: { retry: 2 },
+export const appQueryClient = new QueryClient({
+  mutationCache: new GatedMutationCache(),
+  defaultOptions: {
+    queries: {
+      staleTime: 5 * 60_000,
+      gcTime: 24 * 60 * 60_000,
+      retry: 1,
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: true,
+      networkMode: "offlineFirst",
+      queryKeyHashFn: readCacheQueryHash,
     },
-  })
-}
-
-export const appQueryClient = createReadCache()
+    mutations: { retry: 2 },
+  },
+})
 
 /**
  * For mutations that create something, cost something or delete an account: a repetition after a

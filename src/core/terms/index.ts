@@ -1,1 +1,1 @@
-export { type TermsOutcome, useTermsGateStore } from "./store"
+export { useTermsGateStore } from "./store"

@@ -1,6 +1,6 @@
 import { create } from "zustand"
 
-export type TermsOutcome = "accepted" | "dropped"
+type TermsOutcome = "accepted" | "dropped"
 
 interface TermsGate {
   open: boolean

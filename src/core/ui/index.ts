@@ -10,7 +10,7 @@ export {
   SelectTrigger,
   SelectValue,
 } from "./controls/Select"
-export { Switch, type SwitchProps } from "./controls/Switch"
+export { Switch } from "./controls/Switch"
 export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
 export { ConfirmDialog } from "./feedback/ConfirmDialog"
 export { ErrorBoundary } from "./feedback/ErrorBoundary"
@@ -48,7 +48,7 @@ export {
   DialogTitle,
   DialogTrigger,
 } from "./surfaces/Dialog"
-export { InfoGlyph, type InfoSection, InfoSheet, type InfoSheetProps } from "./surfaces/InfoSheet"
+export { InfoGlyph, type InfoSection, InfoSheet } from "./surfaces/InfoSheet"
 export { Menu, MenuContent, MenuItem, MenuTrigger } from "./surfaces/Menu"
 export { PageHeader } from "./surfaces/PageHeader"
 export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"

@@ -1,7 +1,7 @@
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
 
-export type SwitchProps = Omit<ComponentProps<"button">, "onClick" | "type" | "role"> & {
+type SwitchProps = Omit<ComponentProps<"button">, "onClick" | "type" | "role"> & {
   checked: boolean
   onCheckedChange?: (checked: boolean) => void
 }

@@ -5,7 +5,7 @@ import { SheetContent } from "./Sheet"
 
 export type InfoSection = { label: string; content: ReactNode }
 
-export type InfoSheetProps = {
+type InfoSheetProps = {
   title: string
   subtitle?: string
   sections: InfoSection[]
