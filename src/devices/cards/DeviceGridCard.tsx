@@ -3,7 +3,7 @@ import { memo, useRef } from "react"
 import { cn } from "@/core/ui"
 import { DeviceActionsMenu } from "@/devices/actions"
 import { DeviceIcon } from "@/devices/icon"
-import { buildLiveMetrics, type DeviceView, useInView, useMotionAllowed } from "@/devices/live"
+import { buildLiveMetrics, useInView, useMotionAllowed } from "@/devices/live"
 import type { DeviceStatus } from "@/devices/records"
 import { DeviceConnectionsButton, DeviceScheduledActionsButton } from "@/devices/sheets"
 import { useTranslation } from "@/i18n"
@@ -28,18 +28,10 @@ const DOTS: Record<DeviceStatus, string> = {
   online: "bg-leaf",
 }
 
-/** Cards off the screen keep their last picture: hundreds of devices may report each second. */
-function useViewWhileVisible(view: DeviceView | undefined, visible: boolean) {
-  const drawn = useRef(view)
-  if (visible) drawn.current = view
-  return drawn.current
-}
-
 export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardDetails) {
   const { device, status } = props
   const card = useRef<HTMLElement>(null)
   const visible = useInView(card)
-  const liveView = useViewWhileVisible(props.liveView, visible)
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the dashboard button in it does the same by keyboard
     <article
@@ -52,7 +44,7 @@ export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardD
         RINGS[status],
       )}
     >
-      <CardContent {...props} liveView={liveView} visible={visible} />
+      <CardContent {...props} visible={visible} />
     </article>
   )
 }

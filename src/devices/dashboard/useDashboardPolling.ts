@@ -8,6 +8,8 @@ import {
 import { pollReportTime, readPollAnswers } from "./model/poll"
 
 const POLL_MS = 5000
+/** A device that has said nothing for this long isn't there. */
+const SILENT_MS = 20_000
 
 async function readBody(path: string): Promise<unknown> {
   try {
@@ -17,7 +19,7 @@ async function readBody(path: string): Promise<unknown> {
   }
 }
 
-/** Tells reports that the device made since the last answer from stored ones read once more. */
+/** Tells whether an answer shows that the device is there, or only repeats a stored report. */
 function createReportWatch() {
   let newest: number | null = null
   return (reportAt: number | null): boolean => {
@@ -27,7 +29,7 @@ function createReportWatch() {
     const heardAt = newest === null ? Math.min(reportAt, Date.now()) : Date.now()
     newest = reportAt
     useDeviceReportsStore.setState({ lastReportAt: Math.max(lastReportAt, heardAt) })
-    return true
+    return Date.now() - heardAt <= SILENT_MS
   }
 }
 
@@ -35,7 +37,7 @@ export function useDashboardPolling(deviceId: string): void {
   useEffect(() => {
     if (!deviceId) return
     let left = false
-    const isNewReport = createReportWatch()
+    const showsPresence = createReportWatch()
     const base = `/devices/${pathSegment(deviceId)}`
 
     async function poll(): Promise<void> {
@@ -48,7 +50,7 @@ export function useDashboardPolling(deviceId: string): void {
       if (left) return
       const answers = { latest, output, setpoint }
       const values: TelemetryMap = readPollAnswers(answers)
-      if (!isNewReport(pollReportTime(answers))) delete values.wifi_rssi
+      if (!showsPresence(pollReportTime(answers))) delete values.wifi_rssi
       if (Object.keys(values).length > 0) useDashboardTelemetryStore.getState().setTelemetry(values)
     }
 

@@ -50,11 +50,17 @@ export function useSocketLeader(deviceId: string) {
       else if (!isLeader()) for (const listener of listeners.current) listener(data.payload)
     }
     takeLead()
+    // Browsers drop the message of a page that is going away, but they report its key's removal.
+    const followKey = (event: StorageEvent) => {
+      if (event.key === key && event.newValue === null) takeLead()
+    }
+    window.addEventListener("storage", followKey)
     // A page that is closed or reloaded never gets to clean up, and its key would stay for good.
     window.addEventListener("pagehide", resign)
     window.addEventListener("pageshow", takeLead)
     document.addEventListener("visibilitychange", followVisibility)
     return () => {
+      window.removeEventListener("storage", followKey)
       window.removeEventListener("pagehide", resign)
       window.removeEventListener("pageshow", takeLead)
       document.removeEventListener("visibilitychange", followVisibility)
