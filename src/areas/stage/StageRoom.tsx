@@ -1,21 +1,33 @@
-import { SavedRoom } from "@/areas/savedRoom"
+import { lazy, Suspense } from "react"
 import type { DeviceView } from "@/devices/live"
 import { StagePlanView, type StagePlanViewProps } from "./StagePlanView"
+import { useSavedRoomScene } from "./savedRoomScene"
+
+/** The 3D renderer is loaded with the first area that has a model. */
+const StageModelView = lazy(async () => ({
+  default: (await import("./three/StageModelView")).StageModelView,
+}))
 
 export interface StageRoomProps extends StagePlanViewProps {
   viewsByUuid: ReadonlyMap<string, DeviceView>
   onInteract: () => void
 }
 
-/** An area as a small living picture: its saved 3D room, or its plan. */
-export function StageRoom({ room, devices, motion, viewsByUuid, onInteract }: StageRoomProps) {
+export function StageRoom({ room, devices, viewsByUuid, motion, onInteract }: StageRoomProps) {
+  const saved = useSavedRoomScene(room.room_id)
+  if (saved.status === "loading") return null
+  const plan = <StagePlanView room={room} devices={devices} motion={motion} />
+  if (saved.status === "none") return plan
   return (
-    <SavedRoom
-      areaId={room.room_id}
-      viewsByUuid={viewsByUuid}
-      motion={motion}
-      onInteract={onInteract}
-      fallback={<StagePlanView room={room} devices={devices} motion={motion} />}
-    />
+    <Suspense fallback={null}>
+      <StageModelView
+        glbUrl={saved.glbUrl}
+        meta={saved.meta}
+        fallback={plan}
+        viewsByUuid={viewsByUuid}
+        motion={motion}
+        onInteract={onInteract}
+      />
+    </Suspense>
   )
 }

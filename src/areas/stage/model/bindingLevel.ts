@@ -1,0 +1,13 @@
+import type { OutputBinding } from "@/areas/layout"
+import { clampPercent } from "@/areas/trends"
+import type { DeviceView } from "@/devices/live"
+
+/** How strongly a bound object works, from 0 to 1; 0 while nobody knows. */
+export function bindingLevel(
+  binding: OutputBinding | undefined,
+  viewsByUuid: ReadonlyMap<string, DeviceView>,
+): number {
+  if (!binding) return 0
+  const view = viewsByUuid.get(binding.deviceId)
+  return view?.detected ? clampPercent(view.values[binding.output]) / 100 : 0
+}

@@ -1,0 +1,51 @@
+import { type ReactNode, useMemo, useState } from "react"
+import { logger } from "@/core/log"
+import { ErrorBoundary } from "@/core/ui"
+import type { DeviceView } from "@/devices/live"
+import { bindingLevel } from "../model/bindingLevel"
+import type { RoomSceneMeta } from "../model/roomSceneMeta"
+import { StageSceneView } from "./StageSceneView"
+import { useGltfModel } from "./useGltfModel"
+import { useStageLook } from "./useStageLook"
+
+interface StageModelViewProps {
+  glbUrl: string
+  meta: RoomSceneMeta
+  /** Shown where the model cannot be. */
+  fallback: ReactNode
+  viewsByUuid: ReadonlyMap<string, DeviceView>
+  motion: boolean
+  onInteract: () => void
+}
+
+export function StageModelView(props: StageModelViewProps) {
+  const { glbUrl, meta, fallback, viewsByUuid, motion, onInteract } = props
+  const model = useGltfModel(glbUrl)
+  const look = useStageLook()
+  const [hasFailed, setHasFailed] = useState(false)
+  const levels = useMemo(
+    () =>
+      new Map(
+        meta.objects.map(({ objectId, binding }) => [objectId, bindingLevel(binding, viewsByUuid)]),
+      ),
+    [meta, viewsByUuid],
+  )
+  if (hasFailed || model.status === "failed") return fallback
+  if (model.status === "loading") return null
+  return (
+    <ErrorBoundary fallback={fallback}>
+      <StageSceneView
+        gltf={model.gltf}
+        meta={meta}
+        look={look}
+        levels={levels}
+        motion={motion}
+        onInteract={onInteract}
+        onRendererFail={(error) => {
+          logger.scoped("overview-v2").warn("WebGL no arrancó; plano 2D", error)
+          setHasFailed(true)
+        }}
+      />
+    </ErrorBoundary>
+  )
+}
