@@ -38,6 +38,8 @@ export function createStageRenderer(element: HTMLElement) {
     if (!clientWidth || !clientHeight) return
     webgl.setSize(clientWidth, clientHeight)
     camera.aspect = clientWidth / clientHeight
+    // The room is framed for the height: a narrow stage shows it smaller, or cuts its sides.
+    camera.zoom = Math.min(1, camera.aspect)
     camera.updateProjectionMatrix()
     requestFrame()
   })
