@@ -3,6 +3,7 @@ import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
 import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
 import { RoomCanvas, RoomCanvasErrorBoundary } from "@/areas/plan"
 import { useLocalRooms } from "@/areas/runtime"
+import { AreaSpatialTile } from "@/areas/spatial"
 import { ErrorBoundary, Spinner } from "@/core/ui"
 import { useLocalDevices } from "@/devices/records"
 import { useTranslation } from "@/i18n"
@@ -15,6 +16,7 @@ import { useAreaBackgrounds } from "./useAreaBackgrounds"
 import { useCreateArea } from "./useCreateArea"
 import { usePendingLayout } from "./usePendingLayout"
 import { useSelectedRoomId } from "./useSelectedRoomId"
+import { useSpatialEditing } from "./useSpatialEditing"
 
 export function RoomsPage() {
   const { t } = useTranslation()
@@ -29,7 +31,8 @@ export function RoomsPage() {
   const [isEditingPlan, setIsEditingPlan] = useState(false)
   const creation = useCreateArea(createRoom)
   const backgrounds = useAreaBackgrounds(refresh)
-  const { updateLayout, isSaving } = usePendingLayout(refresh)
+  const { pending, updateLayout, isSaving } = usePendingLayout(refresh)
+  const openSpatialForRoom = useSpatialEditing({ rooms, devices, pending, onChange: updateLayout })
 
   const enterRoom = useCallback(
     (roomId: string) => {
@@ -89,7 +92,16 @@ export function RoomsPage() {
                     onEditPlan={() => setIsEditingPlan(true)}
                   />
                 )
-              : undefined
+              : selectedRoom.mode === "3d"
+                ? (views) => (
+                    <AreaSpatialTile
+                      room={selectedRoom}
+                      devices={devices}
+                      views={views}
+                      onOpenSpatial={openSpatialForRoom}
+                    />
+                  )
+                : undefined
           }
         />
       )}

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react"
 import { toast } from "sonner"
+import type { RoomScene } from "@/areas/database"
 import type { RoomLayout } from "@/areas/layout"
 import { useTranslation } from "@/i18n"
 import { nextPendingLayout, type PendingRoomLayout } from "./model/pendingLayout"
@@ -27,9 +28,11 @@ export function usePendingLayout(refresh: () => Promise<void>) {
   }, [saneados, t])
 
   const updateLayout = useCallback(
-    (roomId: string, layout: RoomLayout) =>
-      setPending((previous) => nextPendingLayout(previous, roomId, layout)),
+    (roomId: string, layout: RoomLayout, scene?: RoomScene) =>
+      setPending((previous) =>
+        scene ? { roomId, layout, scene } : nextPendingLayout(previous, roomId, layout),
+      ),
     [],
   )
-  return { updateLayout, isSaving }
+  return { pending, updateLayout, isSaving }
 }

@@ -12,6 +12,11 @@ export {
   sortDecorationsByZ,
 } from "./model/plan"
 export {
+  type MetaRefusal,
+  type RoomSceneMeta,
+  validateRoomSceneMeta,
+} from "./model/roomSceneMeta"
+export {
   formatPlanValue,
   IMAGE_DECORATION_ID,
   readTelemetryReference,

@@ -1,0 +1,44 @@
+import { Box } from "lucide-react"
+import { useMemo } from "react"
+import type { LocalRoom } from "@/areas/runtime"
+import { StageRoom } from "@/areas/stage"
+import { Button } from "@/core/ui"
+import { type DeviceView, useMotionAllowed } from "@/devices/live"
+import type { LocalDevice } from "@/devices/records"
+import { useTranslation } from "@/i18n"
+
+interface AreaSpatialTileProps {
+  room: LocalRoom
+  devices: readonly LocalDevice[]
+  views: readonly DeviceView[]
+  onOpenSpatial: (roomId: string) => void
+}
+
+const nothing = () => undefined
+
+/** The 3D area on its board, and the way into the editor. */
+export function AreaSpatialTile({ room, devices, views, onOpenSpatial }: AreaSpatialTileProps) {
+  const { t } = useTranslation()
+  const motion = useMotionAllowed()
+  const viewsByUuid = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
+  return (
+    <div data-testid="area-board-spatial" className="relative h-[180px]">
+      <StageRoom
+        room={room}
+        devices={devices}
+        viewsByUuid={viewsByUuid}
+        motion={motion}
+        onInteract={nothing}
+      />
+      <Button
+        size="sm"
+        data-testid="area-board-open-spatial"
+        className="absolute right-2 bottom-2"
+        onClick={() => onOpenSpatial(room.room_id)}
+      >
+        <Box aria-hidden />
+        {t("areas.board.open_spatial", "Abrir Rozerev 3I")}
+      </Button>
+    </div>
+  )
+}
