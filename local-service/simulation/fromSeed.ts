@@ -78,7 +78,7 @@ export function controllerFromSeed(seed: DeviceSeed, index: number): Controller 
     lastReportAt: Date.now() - (seed.silentForHours ?? 0) * HOUR_MS,
     silent: seed.silentForHours !== undefined,
     confirmAfterMs: 1200,
-    restartMs: 25_000,
+    restartMs: 40_000,
     firmwareStepMs: 700,
     firmwareOutcome: "whole",
     clock: {
