@@ -37,6 +37,7 @@ export function installDesktop(device: CallDevice) {
     checkForUpdates: async () => ({ hasUpdate: false }),
     downloadAndInstall: async () => undefined,
     googleSignIn: async () => ({ idToken: "fake-google-id-token" }),
+    godot: { open: (scene: string) => device("spatialEditor", "openOnDesktop", scene) },
     sqlite: {
       async call(message: string, args: unknown) {
         calls.push({ channel: "sqlite", message, args })

@@ -2,9 +2,10 @@ import { mkdirSync } from "node:fs"
 import { join } from "node:path"
 import { createDeviceFiles } from "./deviceFiles.ts"
 import { createDeviceSqlite } from "./deviceSqlite.ts"
+import { createSpatialEditor } from "./spatialEditor.ts"
 
 export interface DeviceCall {
-  part: "sqlite" | "files"
+  part: "sqlite" | "files" | "spatialEditor"
   method: string
   args: unknown[]
 }
@@ -20,7 +21,8 @@ export function createDevice(folder: string) {
   mkdirSync(join(folder, "databases"), { recursive: true })
   const sqlite = createDeviceSqlite(join(folder, "databases"))
   const files = createDeviceFiles(join(folder, "files"))
-  const parts = { sqlite, files } as unknown as Record<
+  const spatialEditor = createSpatialEditor(join(folder, "files/CACHE"))
+  const parts = { sqlite, files, spatialEditor } as unknown as Record<
     DeviceCall["part"],
     Record<string, (...args: unknown[]) => unknown>
   >

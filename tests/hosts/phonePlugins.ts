@@ -86,6 +86,7 @@ export function createPlugins(
         (options: unknown) => device("files", method, options),
       ]),
     ),
+    GodotBridge: { open: ({ scene }) => device("spatialEditor", "openOnPhone", scene) },
     CapacitorSQLite: {
       createConnection: ({ database }) => device("sqlite", "create", database),
       open: ({ database }) => device("sqlite", "open", database),

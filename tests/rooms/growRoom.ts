@@ -1,5 +1,5 @@
 import { BoxGeometry, CylinderGeometry, IcosahedronGeometry } from "three"
-import { type GlbNode, writeGlb } from "./glb"
+import { type GlbNode, writeGlb } from "./glb.ts"
 
 type Vector = readonly [x: number, y: number, z: number]
 

@@ -1,4 +1,4 @@
-import type { PlacedObject } from "./growRoom"
+import type { PlacedObject } from "./growRoom.ts"
 
 const plants = (rows: number, columns: number, spacing: number): PlacedObject[] =>
   Array.from({ length: rows * columns }, (_, index) => ({

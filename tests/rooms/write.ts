@@ -1,8 +1,8 @@
 // Writes the rooms of the preview page: npx tsx tests/rooms/write.ts
 import { createHash } from "node:crypto"
 import { writeFileSync } from "node:fs"
-import { exportGrowRoom } from "./growRoom"
-import { growRoom, tent } from "./rooms"
+import { exportGrowRoom } from "./growRoom.ts"
+import { growRoom, tent } from "./rooms.ts"
 
 for (const [name, build] of Object.entries({ tent, growRoom })) {
   const { room, objects } = build("preview")

@@ -22,7 +22,7 @@ const rules = {
     .object({
       type: z.literal("object.created"),
       objectId,
-      catalog: z.object({ assetId: nonBlank, pack: z.unknown() }),
+      catalog: z.object({ assetId: nonBlank, pack: z.unknown().optional() }),
       transform,
     })
     .transform(({ catalog: { assetId, pack }, ...rest }) => ({
