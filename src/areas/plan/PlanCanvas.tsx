@@ -11,7 +11,7 @@ import type { LocalRoom } from "@/areas/runtime"
 import { type PlanSize, planDeviceSize } from "@/areas/stage"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { logger } from "@/core/log"
-import { isNativeRuntime } from "@/core/platform"
+import { isNativeRuntime, useMediaQuery } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { tKey, useTranslation } from "@/i18n"
 import {
@@ -57,6 +57,8 @@ export function PlanCanvas(props: PlanCanvasProps) {
   const { zoomIn, zoomOut } = useReactFlow()
   const isPhone = isNativeRuntime()
   const { nodes, onNodesChange } = usePlanNodes(props)
+  const isTouch = useMediaQuery("(pointer: coarse)")
+  const hasMoved = useRef(false)
   const frame = useRef<HTMLDivElement>(null)
   useOnViewportChange({
     onChange: useCallback(({ zoom }: { zoom: number }) => {
@@ -78,7 +80,13 @@ export function PlanCanvas(props: PlanCanvasProps) {
         nodes={nodes}
         nodeTypes={CANVAS_NODE_TYPES}
         onNodesChange={onNodesChange}
-        onNodeDragStop={(_, node) => actions.handleDrop(node)}
+        onNodeDragStart={() => {
+          hasMoved.current = false
+        }}
+        onNodeDrag={() => {
+          hasMoved.current = true
+        }}
+        onNodeDragStop={(_, node) => hasMoved.current && actions.handleDrop(node)}
         onNodeClick={(_, node) => node.type === "roomNode" && onPutAside()}
         onPaneClick={onPutAside}
         onError={(id, message) => logger.error("RoomCanvas", { id, message })}
@@ -86,7 +94,7 @@ export function PlanCanvas(props: PlanCanvasProps) {
         fitViewOptions={{
           nodes: [{ id: `room-${room.room_id}` }],
           duration: 400,
-          ...(isPhone ? { padding: 0.08, maxZoom: 1.5 } : { padding: 0.12, maxZoom: 2 }),
+          ...(isPhone ? { padding: "4%", maxZoom: 1.5 } : { padding: "5%", maxZoom: 2 }),
         }}
         minZoom={isPhone ? 0.3 : 0.2}
         maxZoom={isPhone ? 2.5 : 4}
@@ -96,7 +104,8 @@ export function PlanCanvas(props: PlanCanvasProps) {
         ]}
         snapToGrid
         snapGrid={GRID}
-        nodeDragThreshold={3}
+        // Browsers hold back a finger's first movement; a threshold on top would leave things behind.
+        nodeDragThreshold={isTouch ? 0 : 3}
         onlyRenderVisibleElements={isPhone}
         nodesConnectable={false}
         connectOnClick={false}

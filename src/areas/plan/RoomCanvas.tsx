@@ -116,7 +116,7 @@ function PlanEditorScreen({
   return (
     <div
       data-testid="room-canvas-overlay"
-      className="relative flex h-full flex-col overflow-hidden bg-background"
+      className="relative flex h-full flex-col overflow-clip bg-card"
       style={isNativeRuntime() ? SAFE_AREAS : undefined}
     >
       <CanvasToolbar
@@ -144,7 +144,11 @@ function PlanEditorScreen({
           onPutAside={putAside}
         />
         {panel && (
-          <CanvasSidePanel panel={panel} onClose={() => setPanel(null)}>
+          <CanvasSidePanel
+            panel={panel}
+            isBelowEditStrip={editor.selection.length > 0}
+            onClose={() => setPanel(null)}
+          >
             {panel === "ico" && <DecorationCatalogPanel onAdd={actions.handleAddDecoration} />}
             {panel === "dev" && (
               <CanvasDevicesDrawer

@@ -1,4 +1,12 @@
-import { ChevronRight, Cloud, Droplets, type LucideIcon, Plus, Thermometer } from "lucide-react"
+import {
+  ChevronRight,
+  Cloud,
+  Cpu,
+  Droplets,
+  type LucideIcon,
+  Plus,
+  Thermometer,
+} from "lucide-react"
 import { type ReactNode, useContext, useState } from "react"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { Button } from "@/core/ui"
@@ -34,10 +42,13 @@ export function CanvasDevicesDrawer(props: CanvasDevicesDrawerProps) {
   const { devices, emptyMessage, assignSlot, onPlaceDevice, onAddLiveValue } = props
   const { t } = useTranslation()
   const [chosenId, setChosenId] = useState<string | null>(null)
-  const [isAssigning, setIsAssigning] = useState(false)
+  const [isAssigning, setIsAssigning] = useState(devices.length === 0)
   const chosen = devices.find(({ device_id }) => device_id === chosenId)
   return (
-    <div data-testid="canvas-devices-drawer" className="min-h-0 flex-1 overflow-y-auto">
+    <div
+      data-testid="canvas-devices-drawer"
+      className="flex min-h-0 flex-1 flex-col overflow-y-auto"
+    >
       {assignSlot && (
         <div className="border-b p-2">
           <Button
@@ -52,11 +63,11 @@ export function CanvasDevicesDrawer(props: CanvasDevicesDrawerProps) {
           {isAssigning && <div className="mt-2">{assignSlot}</div>}
         </div>
       )}
-      {devices.length === 0 && (
-        <p className="p-4 text-sm text-pretty text-muted-foreground">{emptyMessage}</p>
-      )}
-      <div className="flex">
+      <div className="flex flex-1">
         <ul className="w-[120px] shrink-0 p-1">
+          {devices.length === 0 && (
+            <li className="p-2 text-xs break-words text-muted-foreground">{emptyMessage}</li>
+          )}
           {devices.map((device) => (
             <li key={device.device_id}>
               <DeviceEntry
@@ -72,7 +83,8 @@ export function CanvasDevicesDrawer(props: CanvasDevicesDrawerProps) {
           {chosen ? (
             <DeviceEntities device={chosen} onAdd={onAddLiveValue} />
           ) : (
-            <p className="p-2 text-sm text-muted-foreground">
+            <p className="flex flex-col items-center gap-2 pt-8 text-sm text-muted-foreground">
+              <Cpu aria-hidden className="size-6" strokeWidth={1.5} />
               {t("rooms.devices_drawer_title", "Dispositivos")}
             </p>
           )}

@@ -1,6 +1,7 @@
 import { ArrowDown, ArrowUp, Minus, Plus, Redo2, Trash2, Undo2 } from "lucide-react"
 import type { ReactNode } from "react"
 import type { RoomDecoration } from "@/areas/layout"
+import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { CanvasLayoutActions } from "../useCanvasLayoutActions"
 import { ToolbarButton } from "./ToolbarButton"
@@ -99,7 +100,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
         />
         <Value>{percent}%</Value>
       </Group>
-      <Group>
+      <Group className="max-lg:sticky max-lg:right-0 max-lg:bg-card">
         <ToolbarButton
           data-testid="canvas-undo"
           aria-label={t("rooms.aria_undo", "Deshacer")}
@@ -121,9 +122,15 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
   )
 }
 
-function Group({ caption, children }: { caption?: string; children: ReactNode }) {
+interface GroupProps {
+  caption?: string
+  className?: string
+  children: ReactNode
+}
+
+function Group({ caption, className, children }: GroupProps) {
   return (
-    <div className="flex shrink-0 flex-col items-center">
+    <div className={cn("flex shrink-0 flex-col items-center", className)}>
       {caption && (
         <span className="text-[10px] leading-3 font-semibold text-muted-foreground">{caption}</span>
       )}
