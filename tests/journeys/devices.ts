@@ -1,0 +1,136 @@
+import assert from "node:assert/strict"
+import type { Browser, Page } from "playwright-core"
+import { openPage, PHONE, signIn } from "../browser"
+import { type ServiceControl, serviceAt } from "../service"
+
+const TENT = { name: "Flower tent", messagingId: "CAL-7C9EBD10A1F2" }
+const SHELF = "CAL-A0B7650E1122"
+
+/** What a grower sees and switches is what the controllers say. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const service = serviceAt(baseUrl)
+  const page = await openPage(browser, { url: baseUrl })
+  await signIn(page, baseUrl)
+  await page.goto(`${baseUrl}/devices`)
+
+  await followsReadings(page, service)
+  await acknowledgesAlarm(page, service)
+  await setsHumidityLimit(page, service)
+  await renamesAndSwitches(page, service)
+  await feedsTwoTabs(page, service, baseUrl)
+  await noticesSilence(page, service, baseUrl)
+  await showsSmallScreen(browser, baseUrl)
+}
+
+const cardOf = (page: Page, messagingId = TENT.messagingId) =>
+  page.getByTestId(`device-card-${messagingId}`)
+
+async function followsReadings(page: Page, service: ServiceControl) {
+  const co2 = cardOf(page).getByTestId("device-card-metric-co2")
+  await co2.getByText(/\d{3}/).waitFor()
+  await cardOf(page).locator('[data-testid="device-card-state"] .bg-leaf').waitFor()
+  await service.setReadings(TENT.name, { co2_ppm: 1337 })
+  // It takes a fraction of a second; without the connection it would be a minute.
+  await co2.getByText("1337").waitFor({ timeout: 10_000 })
+}
+
+async function acknowledgesAlarm(page: Page, service: ServiceControl) {
+  await service.raiseAlarm(TENT.name, { type: "temp_high", message: "Too warm: 34" })
+  await cardOf(page).getByRole("button", { name: "Alerts" }).click()
+  const alarm = page.getByRole("listitem").filter({ hasText: "Too warm: 34" })
+  await alarm.getByRole("button", { name: "Ack" }).click()
+  await page.getByTestId("alarms-empty").waitFor()
+  const { alarms } = await service.device(TENT.name)
+  assert.ok(alarms.every((one) => !one.active))
+}
+
+async function setsHumidityLimit(page: Page, service: ServiceControl) {
+  await service.forgetRequests()
+  await page.getByRole("tab", { name: "Telemetry" }).click()
+  await page.getByRole("button", { name: "Show" }).nth(1).click()
+  const limit = page.locator("input[name=alarm_hum_max]")
+  await limit.fill("85")
+  await limit.press("Enter")
+  await page.getByText("General settings saved successfully").waitFor()
+  const sent = (await service.requests("/setpoint")).filter(({ method }) => method === "PUT")
+  assert.deepEqual(
+    sent.map(({ body }) => body),
+    [{ alarm_hum_max: 85 }],
+  )
+  await page.keyboard.press("Escape")
+}
+
+async function openExit(page: Page) {
+  await cardOf(page).getByRole("button", { name: "dashboard" }).click()
+  await page.getByRole("tab", { name: "Exits" }).click()
+  await page.getByRole("button", { name: "Work light" }).click()
+  return page.getByTestId("exit-2-manual-toggle")
+}
+
+async function renamesAndSwitches(page: Page, service: ServiceControl) {
+  await cardOf(page).getByRole("button", { name: "Configure" }).click()
+  await page.getByRole("menuitem", { name: "Rename" }).click()
+  await page.getByRole("textbox", { name: "Name" }).fill("  Bloom tent ")
+  await page.getByRole("textbox", { name: "Name" }).press("Enter")
+  await cardOf(page).getByRole("heading", { name: "Bloom tent", exact: true }).waitFor()
+
+  const relay = await openExit(page)
+  const before = await relay.getAttribute("aria-pressed")
+  await relay.click()
+  const after = String(before !== "true")
+  await page.locator(`[data-testid=exit-2-manual-toggle][aria-pressed=${after}]`).waitFor()
+  await page.reload()
+  await cardOf(page).getByRole("heading", { name: "Bloom tent", exact: true }).waitFor()
+  await openExit(page)
+  await page.locator(`[data-testid=exit-2-manual-toggle][aria-pressed=${after}]`).waitFor()
+  assert.equal((await service.device(TENT.messagingId)).relays[1], after === "true")
+}
+
+/** Only one tab holds the dashboard's connection; whichever closes, the other stays live. */
+async function feedsTwoTabs(page: Page, service: ServiceControl, baseUrl: string) {
+  const open = async (tab: Page) => {
+    await tab.goto(`${baseUrl}/devices`)
+    await cardOf(tab, SHELF).getByRole("button", { name: "dashboard" }).click()
+    await tab.getByRole("dialog").getByRole("heading", { name: "Watering" }).waitFor()
+  }
+  const shows = async (tab: Page, co2: number) => {
+    await service.setReadings(SHELF, { co2_ppm: co2 })
+    await tab.getByRole("dialog").getByText(String(co2)).waitFor()
+  }
+  // Without polling, only the connection can bring new values.
+  await page.context().route(/\/(telemetry\/latest|output)$/, (route) => route.abort())
+  await open(page)
+  const second = await page.context().newPage()
+  await open(second)
+  await shows(page, 1111)
+  await shows(second, 1222)
+  await page.reload()
+  await shows(second, 1333)
+  await open(page)
+  await second.close()
+  await shows(page, 1444)
+}
+
+async function noticesSilence(page: Page, service: ServiceControl, baseUrl: string) {
+  await page.clock.install()
+  await page.goto(`${baseUrl}/devices`)
+  await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=online]`).waitFor()
+  await service.silence(TENT.messagingId)
+  await page.clock.fastForward(70_000)
+  await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=offline]`).waitFor()
+  await cardOf(page).getByRole("heading").click()
+  await page.getByText("Device offline").waitFor()
+  await service.plugIn(TENT.messagingId)
+  await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=online]`).waitFor()
+}
+
+async function showsSmallScreen(browser: Browser, baseUrl: string) {
+  const page = await openPage(browser, { url: baseUrl, size: PHONE })
+  await signIn(page, baseUrl)
+  await page.goto(`${baseUrl}/devices`)
+  await cardOf(page).waitFor()
+  const isWiderThanScreen = await page.evaluate(
+    () => document.documentElement.scrollWidth > window.innerWidth,
+  )
+  assert.equal(isWiderThanScreen, false)
+}
