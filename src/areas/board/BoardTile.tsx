@@ -43,7 +43,7 @@ export function BoardTile(props: BoardTileProps) {
       className={cn(
         "flex min-h-24 min-w-0 flex-col rounded-2xl border bg-card p-2",
         RING_STYLES[ring],
-        dimmed && "opacity-60",
+        dimmed && "bg-transparent text-muted-foreground",
       )}
     >
       {onOpen ? (
@@ -75,11 +75,13 @@ export function BoardRow({ testId, leading, text, when, onClick }: BoardRowProps
   const content = (
     <>
       {leading}
-      <span className="min-w-0 flex-1 truncate">{text}</span>
-      {when && <span className="tabular shrink-0 text-xs text-muted-foreground">{when}</span>}
+      <span className="min-w-0 flex-1">
+        <span className="line-clamp-2 leading-snug break-words">{text}</span>
+        {when && <span className="tabular block text-xs text-muted-foreground">{when}</span>}
+      </span>
     </>
   )
-  const look = "flex min-h-11 w-full items-center gap-2 rounded-md px-1 text-left text-sm"
+  const look = "flex min-h-11 w-full items-center gap-2 rounded-md px-1 py-1.5 text-left text-sm"
   return onClick ? (
     <button
       type="button"

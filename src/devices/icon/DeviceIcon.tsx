@@ -38,8 +38,7 @@ export function DeviceIcon({
   const { tile, picture } = SIZES[size]
   return (
     <span
-      role="img"
-      aria-label={alt || undefined}
+      {...(alt && { role: "img", "aria-label": alt })}
       className={cn(
         "inline-flex shrink-0 items-center justify-center overflow-hidden rounded-xl border",
         TINTS.get(status),
