@@ -1,4 +1,4 @@
-import { RotateCw } from "lucide-react"
+import { RotateCw, TriangleAlert } from "lucide-react"
 import { type ReactNode, useEffect, useRef } from "react"
 import type { AutoSaveStatus as SaveStatus } from "@/controller/setpoint"
 import { Button } from "@/core/ui"
@@ -40,6 +40,12 @@ export function TabTemplate(props: TabTemplateProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it hears the fields inside lose focus.
     <div className="space-y-3" onBlur={data && props.onBlur}>
+      {!data && (
+        <p role="alert" className="flex items-center gap-2 px-1 text-sm text-danger">
+          <TriangleAlert aria-hidden="true" className="size-4 shrink-0" />
+          {t("dashboard.error_loading", "Could not load the dashboard")}
+        </p>
+      )}
       {hasRemoteUpdatePending && (
         <div
           role="status"

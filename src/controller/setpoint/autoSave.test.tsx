@@ -28,7 +28,7 @@ describe("saving by itself", () => {
         hasRemoteUpdatePending: false,
         mutation: { isPending, mutateAsync },
       })
-    }).result
+    })
 
   const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
   const type = (key: "a" | "b", value: number) => act(() => store.getState().setValue(key, value))
@@ -44,7 +44,7 @@ describe("saving by itself", () => {
   })
 
   it("sends the fields left within half a second as one patch, and says when it is saved", async () => {
-    const saving = tab()
+    const { result: saving } = tab()
     saving.current.triggerSave()
     await wait(600)
     expect(sent).not.toHaveBeenCalled()
@@ -66,7 +66,7 @@ describe("saving by itself", () => {
   })
 
   it("sends a field that was left during a save once that save has ended", async () => {
-    const saving = tab()
+    const { result: saving } = tab()
     type("a", 2)
     saving.current.triggerSave()
     await wait(500)
@@ -79,8 +79,20 @@ describe("saving by itself", () => {
     expect(sent).toHaveBeenLastCalledWith({ b: 3 })
   })
 
+  it("sends a change at once when its tab closes, and still learns that it was stored", async () => {
+    const { result: saving, unmount } = tab()
+    type("a", 2)
+    saving.current.triggerSave()
+    unmount()
+    expect(sent).toHaveBeenCalledExactlyOnceWith({ a: 2 })
+    answer.resolve()
+    await wait(5000)
+    expect(store.getState()).toMatchObject({ a: 2, isDirty: false })
+    expect(sent).toHaveBeenCalledTimes(1)
+  })
+
   it("repeats a failed save only after a further change", async () => {
-    const saving = tab()
+    const { result: saving } = tab()
     type("a", 2)
     saving.current.triggerSave()
     await wait(500)

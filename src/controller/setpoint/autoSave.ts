@@ -33,7 +33,8 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
 
   const save: () => Promise<void> = useCallback(async () => {
     const now = latest.current
-    if (memory.running || now.mutation.isPending) {
+    memory.debounce = undefined
+    if (memory.running || (now.mutation.isPending && !memory.gone)) {
       memory.again = true
       return
     }
@@ -61,9 +62,10 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
     } finally {
       memory.running = false
       // A field left while this save was running is sent now.
-      if (memory.again && !memory.gone) {
+      if (memory.again) {
         memory.again = false
-        memory.debounce = setTimeout(save, now.debounceMs ?? DEBOUNCE_MS)
+        if (memory.gone) void save()
+        else memory.debounce = setTimeout(save, now.debounceMs ?? DEBOUNCE_MS)
       }
     }
   }, [memory])
@@ -77,10 +79,13 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
     memory.gone = false
     return () => {
       memory.gone = true
-      clearTimeout(memory.debounce)
       clearTimeout(memory.savedShown)
+      if (memory.debounce === undefined) return
+      // Whoever edits a field and closes the dashboard at once expects it to be sent all the same.
+      clearTimeout(memory.debounce)
+      void save()
     }
-  }, [memory])
+  }, [memory, save])
 
   return { triggerSave, status }
 }

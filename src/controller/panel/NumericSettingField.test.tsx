@@ -1,0 +1,59 @@
+import { cleanup, render, screen } from "@testing-library/react"
+import userEvent from "@testing-library/user-event"
+import { afterEach, describe, expect, it, vi } from "vitest"
+import { NumericSettingField } from "./NumericSettingField"
+
+describe("a number setting", () => {
+  const onChange = vi.fn()
+  afterEach(() => {
+    cleanup()
+    onChange.mockReset()
+  })
+  const field = (value: number | undefined, disabled = false) => (
+    <NumericSettingField
+      name="co2_setpoint"
+      label="Target"
+      value={value}
+      min={500}
+      max={5000}
+      step={10}
+      disabled={disabled}
+      onChange={onChange}
+    />
+  )
+  const input = () => screen.getByLabelText<HTMLInputElement>("Target")
+
+  it("stays usable while the value of another field is being saved", async () => {
+    const { rerender } = render(field(800))
+    await userEvent.click(input())
+    await userEvent.keyboard("9")
+    rerender(field(800, true))
+    await userEvent.keyboard("00")
+    expect(input().disabled).toBe(false)
+    await userEvent.tab()
+    expect(onChange).toHaveBeenCalledExactlyOnceWith(900)
+    expect(input().disabled).toBe(true)
+  })
+
+  it("keeps what is typed over a new report, and shows the report when nothing was typed", async () => {
+    const { rerender } = render(field(800))
+    await userEvent.click(input())
+    rerender(field(850))
+    expect(input().value).toBe("800")
+    await userEvent.tab()
+    expect(input().value).toBe("850")
+    expect(onChange).not.toHaveBeenCalled()
+  })
+
+  it.each([
+    ["905{Enter}", "a value off its steps"],
+    ["900{Escape}", "a cancelled entry"],
+    ["{Delete}{Enter}", "an emptied field"],
+  ])("goes back to its value after %s: %s", async (keys) => {
+    render(field(800))
+    await userEvent.click(input())
+    await userEvent.keyboard(keys)
+    expect(input().value).toBe("800")
+    expect(onChange).not.toHaveBeenCalled()
+  })
+})
