@@ -1,0 +1,73 @@
+import { act, cleanup, renderHook } from "@testing-library/react"
+import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { client } from "@/core/http"
+import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/devices/telemetry"
+import { useDashboardPolling } from "./useDashboardPolling"
+
+const START = Date.parse("2026-03-01T10:00:00Z")
+let reportedAt: number
+let answer: (path: string) => Promise<void>
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: START })
+  answer = async () => undefined
+  client.defaults.adapter = async (config) => {
+    await answer(config.url ?? "")
+    const states = { wifi_rssi: -50, relay_1_state: config.url?.includes("/first/") }
+    const data = config.url?.endsWith("/output")
+      ? { states, reported_at: new Date(reportedAt).toISOString() }
+      : {}
+    return { data, status: 200, statusText: "", headers: {}, config }
+  }
+  useDashboardTelemetryStore.getState().resetTelemetry()
+  useDeviceReportsStore.setState({ lastReportAt: 0 })
+})
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+})
+
+const rssi = () => useDashboardTelemetryStore.getState().telemetry.wifi_rssi
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms))
+
+it("takes only the device's own new reports as a sign of its presence", async () => {
+  reportedAt = START - 2000
+  renderHook(() => useDashboardPolling("first"))
+  await pass(0)
+  expect(rssi()).toBe(-50)
+
+  useDashboardTelemetryStore.getState().markPresenceStale()
+  await pass(10_000)
+  expect(rssi()).toBeNull()
+  expect(useDeviceReportsStore.getState().lastReportAt).toBe(START - 2000)
+
+  reportedAt = START + 9000
+  await pass(5000)
+  expect(rssi()).toBe(-50)
+  expect(useDeviceReportsStore.getState().lastReportAt).toBe(START + 15_000)
+})
+
+it("doesn't show a device that was unplugged hours ago as present", async () => {
+  reportedAt = START - 3 * 3_600_000
+  renderHook(() => useDashboardPolling("first"))
+  await pass(0)
+  expect(useDashboardTelemetryStore.getState().telemetry.out_1_state).toBe(true)
+  expect(rssi()).toBeUndefined()
+})
+
+it("drops a late answer of the device that was open before", async () => {
+  reportedAt = START
+  let release = () => {}
+  const late = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  answer = async (path) => (path.includes("/first/") ? late : undefined)
+  const { rerender } = renderHook(({ id }) => useDashboardPolling(id), {
+    initialProps: { id: "first" },
+  })
+  rerender({ id: "second" })
+  await pass(0)
+  release()
+  await pass(100)
+  expect(useDashboardTelemetryStore.getState().telemetry.out_1_state).toBe(false)
+})

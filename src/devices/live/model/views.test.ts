@@ -1,0 +1,82 @@
+import { describe, expect, it } from "vitest"
+import type { DeviceRecord } from "@/core/deviceApi"
+import { formatAge } from "./age"
+import { type DeviceSnapshotItem, outputsToTimedValues } from "./timedValues"
+import { buildDeviceViews, type DeviceViewContext, keepUnchangedViews } from "./views"
+
+const NOW = Date.parse("2026-03-01T10:01:00Z")
+const at = (time: string) => `2026-03-01T${time}Z`
+const ms = (time: string) => Date.parse(at(time))
+const device = { id: "u1", device_id: "m1", name: "Tent" } as DeviceRecord
+
+function snapshot(timestamp: string, states: object = {}): DeviceSnapshotItem {
+  return {
+    device_id: "u1",
+    telemetry: { metrics: { temperature: 21 }, timestamp },
+    output: { states: { ...states }, reported_at: timestamp },
+  }
+}
+
+function viewOf(context: Partial<DeviceViewContext>) {
+  const [view] = buildDeviceViews([device], {
+    snapshots: new Map(),
+    telemetry: {},
+    receivedAt: {},
+    outputs: {},
+    rooms: new Map(),
+    now: NOW,
+    ...context,
+  })
+  return view!
+}
+
+describe("merging the sources of a device", () => {
+  const snapshots = new Map([["u1", snapshot(at("10:00:00"), { fan_in_pct: 20 })]])
+
+  it.each([
+    ["newer", "10:00:30", 22],
+    ["older", "09:59:00", 21],
+  ])("lets the newest report win over a %s live value", (_, received, expected) => {
+    const view = viewOf({
+      snapshots,
+      telemetry: { u1: { temp_1_c: 22 } },
+      receivedAt: { u1: { temp_1_c: ms(received) } },
+    })
+    expect(view.values.temp_1_c).toBe(expected)
+  })
+
+  it("gives a tie to the live output", () => {
+    const message = { states: { fan_in_pct: 55 }, reported_at: at("10:00:00") }
+    const view = viewOf({ snapshots, outputs: { u1: outputsToTimedValues(message, NOW) } })
+    expect(view.values.fan_in_pct).toBe(55)
+  })
+
+  it("fills gaps with values from a clock that runs ahead, but doesn't take them as presence", () => {
+    const view = viewOf({ snapshots: new Map([["u1", snapshot(at("10:04:00"))]]) })
+    expect(view).toMatchObject({ values: { temp_1_c: 21 }, lastAt: null, detected: false })
+  })
+})
+
+it.each([
+  ["heard 59 s ago", 59_000, { detected: true, sensorsFresh: true, agoMs: 59_000 }],
+  ["heard 61 s ago", 61_000, { detected: false, sensorsFresh: true, agoMs: 61_000 }],
+  ["silent for minutes", 241_000, { detected: false, sensorsFresh: false, agoMs: 241_000 }],
+])("tells the presence of a device %s, also after a restart", (_, ago, expected) => {
+  expect(viewOf({ receivedAt: { u1: { temp_1_c: NOW - ago } } })).toMatchObject(expected)
+})
+
+it("keeps the views that didn't change, so that only the others are drawn again", () => {
+  const values = { telemetry: { u1: { co2_ppm: 800 } } }
+  const first = keepUnchangedViews([], [viewOf(values)])
+  expect(keepUnchangedViews(first, [viewOf(values)])[0]).toBe(first[0])
+  const changed = keepUnchangedViews(first, [viewOf({ telemetry: { u1: { co2_ppm: 801 } } })])
+  expect(changed[0]?.values.co2_ppm).toBe(801)
+})
+
+it.each([
+  [59_999, { key: "ago_s", n: 59 }],
+  [60_000, { key: "ago_min", n: 1 }],
+  [86_400_000, { key: "ago_d", n: 1 }],
+])("words an age of %d ms", (age, expected) => {
+  expect(formatAge(age)).toEqual(expected)
+})
