@@ -2,9 +2,9 @@ import { useContext } from "react"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { useTranslation } from "@/i18n"
 import { CanvasLoadingScreen } from "./CanvasLoadingScreen"
-import { CanvasTelemetryContext } from "./CanvasTelemetry"
+import { CanvasTelemetryContext } from "./telemetry/CanvasTelemetry"
+import { useCanvasSnapshot } from "./telemetry/useCanvasSnapshot"
 import { useCanvasReadiness } from "./useCanvasReadiness"
-import { useCanvasSnapshot } from "./useCanvasSnapshot"
 
 interface LoadingGateProps {
   name: string

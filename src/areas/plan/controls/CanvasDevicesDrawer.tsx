@@ -12,8 +12,8 @@ import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { Button } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { type TextKey, useTranslation } from "@/i18n"
-import { CanvasTelemetryContext } from "../CanvasTelemetry"
 import { readCanvasValue } from "../model/liveValues"
+import { CanvasTelemetryContext } from "../telemetry/CanvasTelemetry"
 
 interface CanvasEntity {
   key: string

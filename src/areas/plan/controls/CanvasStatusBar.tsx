@@ -3,7 +3,7 @@ import { Check, Minus, Plus, WifiOff } from "lucide-react"
 import { type ReactNode, useContext } from "react"
 import { Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { CanvasTelemetryContext } from "../CanvasTelemetry"
+import { CanvasTelemetryContext } from "../telemetry/CanvasTelemetry"
 
 interface CanvasStatusBarProps {
   name: string

@@ -100,7 +100,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
         />
         <Value>{percent}%</Value>
       </Group>
-      <Group className="max-lg:sticky max-lg:right-0 max-lg:bg-card">
+      <Group className="sticky right-0 bg-card">
         <ToolbarButton
           data-testid="canvas-undo"
           aria-label={t("rooms.aria_undo", "Deshacer")}

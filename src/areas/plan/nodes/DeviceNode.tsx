@@ -2,8 +2,8 @@ import { Handle, type NodeProps, Position } from "@xyflow/react"
 import { memo } from "react"
 import { cn } from "@/core/ui"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import { useCanvasDeviceFreshness } from "../CanvasTelemetry"
 import type { DeviceNodeType } from "../model/canvasNodes"
+import { useCanvasDeviceFreshness } from "../telemetry/CanvasTelemetry"
 
 export const DeviceNode = memo(function DeviceNode({ data }: NodeProps<DeviceNodeType>) {
   const { name, status, deviceId, dashboard_id } = data

@@ -3,8 +3,8 @@ import { memo } from "react"
 import { formatPlanValue, telemetryNodeColor } from "@/areas/stage"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { useCanvasTelemetryValue } from "../CanvasTelemetry"
 import type { TelemetryNodeType } from "../model/canvasNodes"
+import { useCanvasTelemetryValue } from "../telemetry/CanvasTelemetry"
 
 export const TelemetryNode = memo(function TelemetryNode({
   data,

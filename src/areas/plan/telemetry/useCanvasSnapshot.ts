@@ -1,8 +1,8 @@
 import { queryOptions, useQuery } from "@tanstack/react-query"
 import { type DeviceRecord, devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
-import type { SnapshotStatus } from "./model/readiness"
-import { type CanvasSnapshot, readSnapshot } from "./model/snapshot"
+import type { SnapshotStatus } from "../model/readiness"
+import { type CanvasSnapshot, readSnapshot } from "../model/snapshot"
 
 const NO_VALUES: CanvasSnapshot = {}
 

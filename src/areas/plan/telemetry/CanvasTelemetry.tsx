@@ -9,7 +9,7 @@ import {
   freshnessOf,
   newestReadings,
   readCanvasValue,
-} from "./model/liveValues"
+} from "../model/liveValues"
 import { useCanvasSnapshot } from "./useCanvasSnapshot"
 import { useSecondTemperatures } from "./useSecondTemperatures"
 
