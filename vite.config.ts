@@ -29,10 +29,8 @@ export default defineConfig({
     target: "es2022",
     sourcemap: false,
     rolldownOptions: {
-      // Everything comes through the kit's one door; the first screen needs only a few parts of it.
-      treeshake: {
-        moduleSideEffects: [{ test: /\/src\/core\/ui\/.*\.tsx?$/, sideEffects: false }],
-      },
+      // Features are reached through one door each; the first screen needs little of what is behind.
+      treeshake: { moduleSideEffects: [{ test: /\/src\/.*\.tsx?$/, sideEffects: false }] },
     },
   },
 })

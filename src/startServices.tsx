@@ -1,40 +1,33 @@
-import {
-  AreasBlockedBanner,
-  checkpointAreas,
-  installAreasIdentityLifecycle,
-  openAreasAtBoot,
-} from "@/areas/runtime"
-import { installActivityService, recordAppOpened, snapshotActivityIdentity } from "@/core/activity"
-import { maybeAutoSync, UpdateProgressToast } from "@/core/liveUpdate"
+import { lazy, Suspense } from "react"
+import { AreasBlockedBanner, installAreasIdentityLifecycle, openAreasAtBoot } from "@/areas/runtime"
+import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
-import { requestTab, tabFromPath } from "@/core/navigation"
 import { isNativeRuntime } from "@/core/platform"
-import { usePreferencesStore } from "@/core/preferences"
 
 /** What runs beside the screens, in this order. Each service follows the signed-in user itself. */
 export function startServices() {
   installAreasIdentityLifecycle()
   void openAreasAtBoot()
   installActivityService()
-  if (isNativeRuntime()) startPhoneServices().catch(reportFailure)
+  if (!isNativeRuntime()) return
+  import("./startPhoneServices")
+    .then(({ startPhoneServices }) => startPhoneServices())
+    .catch((error) => reportError(error, { context: "services" }))
 }
 
-const reportFailure = (error: unknown) => reportError(error, { context: "services" })
-
-async function startPhoneServices() {
-  const { initNativeShell, initPush, installPushForUser } = await import("@/core/phone")
-  void initNativeShell([checkpointAreas])
-  initPush((path) => requestTab(tabFromPath(path))).catch(reportFailure)
-  installPushForUser()
-  recordAppOpened(snapshotActivityIdentity()).catch(reportFailure)
-  void maybeAutoSync(usePreferencesStore.getState().otaMode)
-}
+const UpdateProgressToast = lazy(async () => ({
+  default: (await import("@/core/liveUpdate")).UpdateProgressToast,
+}))
 
 export function ServiceNotices() {
   return (
     <>
       <AreasBlockedBanner />
-      <UpdateProgressToast />
+      {isNativeRuntime() && (
+        <Suspense>
+          <UpdateProgressToast />
+        </Suspense>
+      )}
     </>
   )
 }

@@ -2,6 +2,7 @@ import { useMemo, useState } from "react"
 import { Outlet } from "react-router"
 import { AiChatDrawer } from "@/assistant/drawer"
 import { features } from "@/core/config"
+import { FirstRunGate } from "@/core/firstRun"
 import { useIsInferenceGenerating } from "@/core/inference"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
 import { getPlatformKind, useAppForeground, useLayoutMode } from "@/core/platform"
@@ -77,6 +78,7 @@ export function AppShell() {
       {interstitial && <MarketingInterstitial {...interstitial} />}
       <MarketingModal />
       {features.aiChat && <AiChatDrawer />}
+      <FirstRunGate />
     </>
   )
 }

@@ -1,9 +1,9 @@
-import { useState } from "react"
+import { useEffect, useState } from "react"
 import { Navigate } from "react-router"
-import { EULA_VERSION, EulaModal, useFirstRunStore } from "@/core/firstRun"
+import { EULA_VERSION, useFirstRunStore } from "@/core/firstRun"
 import { defaultTabRoute } from "@/core/navigation"
 import { SplashScreen } from "@/core/splash"
-import { WelcomePage } from "./screens"
+import { EulaScreen, prefetchWelcome, WelcomePage } from "./screens"
 import { useShellAccess } from "./useShellAccess"
 
 export function WelcomeRoute() {
@@ -11,16 +11,15 @@ export function WelcomeRoute() {
   const agreed = useFirstRunStore((record) => record.eulaAcceptedVersion === EULA_VERSION)
   const [splashDone, setSplashDone] = useState(false)
 
+  useEffect(() => {
+    if (!allowAppShell) void prefetchWelcome(agreed)
+  }, [allowAppShell, agreed])
+
   if (allowAppShell) return <Navigate to={defaultTabRoute()} replace />
   if (!splashDone) {
     return <SplashScreen imageSrc={brandedSplash()} onDone={() => setSplashDone(true)} />
   }
-  if (agreed) return <WelcomePage />
-  return (
-    <div className="h-dvh bg-[#36373F]">
-      <EulaModal />
-    </div>
-  )
+  return agreed ? <WelcomePage /> : <EulaScreen />
 }
 
 /** A host can ship its operator's own picture. */

@@ -1,6 +1,5 @@
 import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } from "react-router"
 import { type FeatureFlags, features } from "@/core/config"
-import { FirstRunGate } from "@/core/firstRun"
 import { defaultTabRoute } from "@/core/navigation"
 import { lazyScreen } from "./lazyScreen"
 import * as screens from "./screens"
@@ -67,12 +66,7 @@ function DefaultTab() {
 function ShellRoute() {
   const { allowAppShell } = useShellAccess()
   if (!allowAppShell) return goTo("/welcome")
-  return (
-    <>
-      <AppShell />
-      <FirstRunGate />
-    </>
-  )
+  return <AppShell />
 }
 
 function previewRoutes(): RouteObject[] {

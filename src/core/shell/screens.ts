@@ -4,6 +4,13 @@ const rooms = () => import("@/areas/list/RoomsPage").then((m) => m.RoomsPage)
 const devices = () =>
   import("@/devices/inventory/DeviceInventoryPage").then((m) => m.DeviceInventoryPage)
 
+const welcome = () => import("@/core/signIn/WelcomePage").then((m) => m.default)
+const eula = () => import("./EulaScreen").then((m) => m.EulaScreen)
+
+/** What follows the splash, loaded while it plays. */
+export const prefetchWelcome = (agreed: boolean) =>
+  Promise.allSettled([welcome(), agreed || eula()])
+
 /** The two screens that most people open first. */
 export const prefetchScreens = () => Promise.allSettled([devices(), rooms()])
 
@@ -51,6 +58,5 @@ export const SettingsPage = lazyScreen(() =>
 export const ChatPage = lazyScreen(() =>
   import("@/assistant/chat/ChatPage").then((m) => m.ChatPage),
 )
-export const WelcomePage = lazyScreen(() =>
-  import("@/core/signIn/WelcomePage").then((m) => m.default),
-)
+export const WelcomePage = lazyScreen(welcome)
+export const EulaScreen = lazyScreen(eula)

@@ -18,14 +18,13 @@ vi.mock("./screens", () => {
   const names = [
     "RoomsPage DeviceInventoryPage OrganizerPage AutomationPage HistoryPage ShopsGearTab",
     "ProvisioningPage ProvisioningV3Screen SettingsPage OverviewDashboard ExtensionsPage",
-    "ExtensionDetailPage ChatPage ExpertsPage OmbriXPage LogicEnginePage WelcomePage",
+    "ExtensionDetailPage ChatPage ExpertsPage OmbriXPage LogicEnginePage WelcomePage EulaScreen",
   ]
-  return Object.fromEntries(
-    names
-      .join(" ")
-      .split(" ")
-      .map((name) => [name, () => <h1>{name}</h1>]),
-  )
+  const screens = names
+    .join(" ")
+    .split(" ")
+    .map((name) => [name, () => <h1>{name}</h1>])
+  return { ...Object.fromEntries(screens), prefetchWelcome() {} }
 })
 
 class Silent extends EventTarget {

@@ -1,4 +1,4 @@
-import { z } from "zod"
+import { regexes } from "zod/v4/core"
 
 export const PASSWORD_CHECKS = ["len", "upper", "lower", "number"] as const
 export type PasswordCheck = (typeof PASSWORD_CHECKS)[number]
@@ -23,7 +23,7 @@ export type Credentials = {
   confirmPassword: string
 }
 
-export const isEmail = (text: string) => z.email().safeParse(text).success
+export const isEmail = (text: string) => regexes.email.test(text)
 
 /** The message of the first rule that the form breaks. */
 export function signInFault({ email, password }: Credentials): string | null {

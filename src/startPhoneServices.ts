@@ -1,0 +1,17 @@
+import { checkpointAreas } from "@/areas/runtime"
+import { recordAppOpened, snapshotActivityIdentity } from "@/core/activity"
+import { maybeAutoSync } from "@/core/liveUpdate"
+import { reportError } from "@/core/log"
+import { requestTab, tabFromPath } from "@/core/navigation"
+import { initNativeShell, initPush, installPushForUser } from "@/core/phone"
+import { usePreferencesStore } from "@/core/preferences"
+
+const reportFailure = (error: unknown) => reportError(error, { context: "services" })
+
+export function startPhoneServices() {
+  void initNativeShell([checkpointAreas])
+  initPush((path) => requestTab(tabFromPath(path))).catch(reportFailure)
+  installPushForUser()
+  recordAppOpened(snapshotActivityIdentity()).catch(reportFailure)
+  void maybeAutoSync(usePreferencesStore.getState().otaMode)
+}
