@@ -1,6 +1,6 @@
 import { Dialog } from "radix-ui"
 import type { ComponentProps } from "react"
-import { cn } from "@/core/ui"
+import { cn, useFocusReturn } from "@/core/ui"
 
 const refuse = (event: Event) => event.preventDefault()
 
@@ -10,13 +10,16 @@ export function GateDialog({
   children,
   ...rest
 }: ComponentProps<typeof Dialog.Content>) {
+  const focusReturn = useFocusReturn()
   return (
     <Dialog.Root open>
       <Dialog.Portal>
         <Dialog.Overlay className="fixed inset-0 z-gate bg-black/70 backdrop-blur-xs fade-motion" />
         <Dialog.Content
           aria-describedby={undefined}
+          onCloseAutoFocus={focusReturn.onCloseAutoFocus}
           onOpenAutoFocus={(event) => {
+            focusReturn.onOpenAutoFocus()
             event.preventDefault()
             if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
           }}

@@ -82,5 +82,6 @@ it("lets demanded terms be accepted above an open dialog, after a failure too", 
     line: "PUT /consent",
     body: { items: [{ consent_type: "terms", granted: true }] },
   })
-  screen.getByText("Rename")
+  const rename = screen.getByRole("dialog", { name: "Rename" })
+  await waitFor(() => expect(rename.contains(document.activeElement)).toBe(true))
 })

@@ -1,5 +1,5 @@
 export { cn } from "./cn"
-export { AddButton, Button, type ButtonProps, buttonVariants } from "./controls/Button"
+export { AddButton, Button, type ButtonProps } from "./controls/Button"
 export { Input, Label, Textarea } from "./controls/Input"
 export {
   SELECT_NONE_VALUE,
@@ -55,4 +55,5 @@ export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"
 export { ScrollArea, ScrollBar } from "./surfaces/ScrollArea"
 export { SheetContent } from "./surfaces/Sheet"
 export { TagNotifSection } from "./surfaces/TagNotifSection"
+export { useFocusReturn } from "./surfaces/useFocusReturn"
 export { useIsDarkMode } from "./useIsDarkMode"

@@ -1,7 +1,8 @@
 import { AlertDialog } from "radix-ui"
 import { type ReactNode, useState } from "react"
 import { useTranslation } from "@/i18n"
-import { Button, buttonVariants } from "../controls/Button"
+import { Button } from "../controls/Button"
+import { useFocusReturn } from "../surfaces/useFocusReturn"
 import { Spinner } from "./States"
 
 type ConfirmDialogProps = {
@@ -22,6 +23,7 @@ type ConfirmDialogProps = {
 
 export function ConfirmDialog(props: ConfirmDialogProps) {
   const { t } = useTranslation()
+  const focusReturn = useFocusReturn()
   const [state, setState] = useState<"idle" | "pending" | "failed">("idle")
 
   const confirm = async () => {
@@ -46,6 +48,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
         <AlertDialog.Overlay className="fixed inset-0 z-dialog bg-black/50 fade-motion" />
         <AlertDialog.Content
           data-testid={props["data-testid"]}
+          {...focusReturn}
           {...(props.description ? {} : { "aria-describedby": undefined })}
           className="fixed top-1/2 left-1/2 z-dialog grid max-h-[calc(100dvh-2rem)] w-[calc(100%-2rem)] max-w-md -translate-x-1/2 -translate-y-1/2 gap-4 overflow-y-auto rounded-2xl border bg-background p-6 shadow-lg dialog-motion"
         >
@@ -65,11 +68,10 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
             </p>
           )}
           <div className="flex flex-col-reverse gap-2 sm:flex-row sm:justify-end">
-            <AlertDialog.Cancel
-              disabled={state === "pending"}
-              className={buttonVariants({ variant: "outline" })}
-            >
-              {props.cancelLabel}
+            <AlertDialog.Cancel asChild>
+              <Button variant="outline" disabled={state === "pending"}>
+                {props.cancelLabel}
+              </Button>
             </AlertDialog.Cancel>
             <Button
               variant={props.destructive ? "destructive" : "default"}

@@ -3,6 +3,7 @@ import { Dialog as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
 import { useTranslation } from "@/i18n"
 import { cn } from "../cn"
+import { useFocusReturn } from "./useFocusReturn"
 
 export const Dialog = Primitive.Root
 export const DialogTrigger = Primitive.Trigger
@@ -23,6 +24,7 @@ export function DialogContent({
   children,
   ...rest
 }: ComponentProps<typeof Primitive.Content>) {
+  const focusReturn = useFocusReturn()
   return (
     <DialogPortal>
       <DialogOverlay />
@@ -33,6 +35,7 @@ export function DialogContent({
           "dialog-motion",
           className,
         )}
+        {...focusReturn}
         {...rest}
       >
         {children}

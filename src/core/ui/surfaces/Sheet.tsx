@@ -2,6 +2,7 @@ import { Dialog as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
 import { CloseButton, DialogOverlay } from "./Dialog"
+import { useFocusReturn } from "./useFocusReturn"
 
 const sides = {
   bottom:
@@ -25,6 +26,7 @@ export function SheetContent({
   children,
   ...rest
 }: SheetContentProps) {
+  const focusReturn = useFocusReturn()
   return (
     <Primitive.Portal>
       <DialogOverlay />
@@ -34,6 +36,7 @@ export function SheetContent({
           sides[side],
           className,
         )}
+        {...focusReturn}
         {...rest}
       >
         {children}
