@@ -1,4 +1,5 @@
 import { Bell } from "lucide-react"
+import { useId } from "react"
 import { Badge, Button, Popover, PopoverContent, PopoverTrigger } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { NotificationList } from "./NotificationList"
@@ -7,6 +8,7 @@ import { useNotifications } from "./useNotifications"
 export function NotificationBell() {
   const { t } = useTranslation()
   const { items, unread, isLoading, markRead } = useNotifications()
+  const unreadId = useId()
   const title = t("notifications.title", "Notificaciones")
 
   return (
@@ -18,10 +20,13 @@ export function NotificationBell() {
           className="relative rounded-full"
           data-testid="notification-bell"
           aria-label={title}
+          aria-describedby={unread > 0 ? unreadId : undefined}
         >
           <Bell aria-hidden className="size-5" />
           {unread > 0 && (
             <Badge
+              id={unreadId}
+              aria-hidden
               variant="destructive"
               className="tabular absolute top-0.5 right-0 h-4 min-w-4 justify-center px-1 text-[0.625rem]"
               data-testid="notification-unread-badge"
@@ -31,7 +36,12 @@ export function NotificationBell() {
           )}
         </Button>
       </PopoverTrigger>
-      <PopoverContent side="top" align="start" className="w-80 overflow-hidden p-0">
+      <PopoverContent
+        aria-label={title}
+        side="top"
+        align="start"
+        className="w-80 overflow-hidden p-0"
+      >
         <h2 className="border-b px-4 py-3 text-sm font-semibold">{title}</h2>
         <NotificationList items={items} isLoading={isLoading} onMarkRead={markRead} />
       </PopoverContent>

@@ -1,5 +1,5 @@
 import { type ComponentType, lazy, Suspense } from "react"
-import { ErrorBoundary } from "@/core/ui"
+import { ErrorBoundary, Spinner } from "@/core/ui"
 
 /** A screen that is loaded on first use, with its own boundary for failures. */
 export function lazyScreen(load: () => Promise<ComponentType>): ComponentType {
@@ -19,10 +19,22 @@ export function lazyScreen(load: () => Promise<ComponentType>): ComponentType {
   return function LazyScreen() {
     return (
       <ErrorBoundary>
-        <Suspense fallback={<div aria-busy="true" />}>
+        <Suspense fallback={<Loading />}>
           <Screen />
         </Suspense>
       </ErrorBoundary>
     )
   }
+}
+
+// Most screens are there before anybody needs to be told that they are coming.
+function Loading() {
+  return (
+    <div
+      aria-busy="true"
+      className="flex h-full min-h-40 items-center justify-center fade-motion [animation-delay:250ms]"
+    >
+      <Spinner className="size-7" />
+    </div>
+  )
 }

@@ -51,7 +51,6 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
       <button
         type="button"
         data-testid="ov2-alarms-card"
-        aria-label={`${t("alarms.title")}: ${status}`}
         onClick={() => setOpen(true)}
         className={cn(
           "flex min-h-14 w-full items-center gap-3 rounded-2xl border bg-card px-4 text-left transition-colors hover:bg-accent",
@@ -59,7 +58,10 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
         )}
       >
         <Bell aria-hidden className={cn("size-5 shrink-0", bellColor)} />
-        <span className="font-semibold">{t("alarms.title")}</span>
+        <span className="font-semibold">
+          {t("alarms.title")}
+          <span className="sr-only">: </span>
+        </span>
         <span
           data-testid="ov2-alarms-status"
           className={cn(

@@ -13,6 +13,9 @@ export function Toaster() {
         classNames: {
           toast: "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans",
           description: "!text-muted-foreground",
+          success: "[&_[data-icon]]:text-leaf",
+          warning: "[&_[data-icon]]:text-warn",
+          error: "[&_[data-icon]]:text-danger",
         },
       }}
     />
