@@ -54,6 +54,7 @@ export function useExitNamesAndProfiles(
     staleTime: live ? 0 : Number.POSITIVE_INFINITY,
     refetchOnMount: live ? "always" : false,
     refetchInterval: live ? 5000 : false,
+    retry: false,
   })
   return data ?? NOTHING_KNOWN
 }

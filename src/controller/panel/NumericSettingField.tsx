@@ -77,7 +77,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
           reverted && "border-danger bg-danger/10",
         )}
       >
-        {negative && <span aria-hidden="true">−</span>}
+        {negative && (editing || shown) && <span aria-hidden="true">−</span>}
         <input
           id={name}
           name={name}

@@ -11,7 +11,7 @@ import {
 interface SettingsFormInputs<V extends object> {
   store: SetpointFormStore<V>
   keys: readonly (keyof V & string)[]
-  reported: { data: Partial<V> | undefined; isLoading: boolean }
+  reported: { data: Partial<V> | undefined; isLoading: boolean; errorUpdateCount: number }
   mutation: Pick<SetpointMutation, "isPending" | "mutateAsync">
 }
 
@@ -48,7 +48,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
     getSaveSnapshot,
     markCleanIfUnchanged,
   })
-  const { data, isLoading } = reported
+  const { data } = reported
   const onChange = useToggleAutoSave<keyof V & string, V[keyof V & string]>(
     setValue,
     triggerSave,
@@ -61,7 +61,8 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
     triggerSave,
     frame: {
       data,
-      isLoading,
+      // After a failure it reads again and again: the tab must not blink each time.
+      isLoading: reported.isLoading && reported.errorUpdateCount === 0,
       isDirty,
       hasRemoteUpdatePending,
       status,

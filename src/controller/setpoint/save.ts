@@ -42,6 +42,8 @@ export function useSetpointQuery<V extends object>(
     enabled: deviceId !== "",
     staleTime: Number.POSITIVE_INFINITY,
     refetchInterval: 5000,
+    // The next reading is due before any further attempt would be.
+    retry: false,
     select: (document: SetpointDocument) =>
       receivedSlice(document, keys, options.schema) as Partial<V>,
   })

@@ -57,7 +57,7 @@ export function OverviewTab(props: OverviewTabProps) {
         onToggleHours={toggleHours}
         lightSensor={lightSensorState(deviceOnline, live.lightSensorPct, sensorsStale)}
       />
-      <div className="grid grid-cols-2 gap-3 lg:grid-cols-4">
+      <div className="grid grid-cols-2 gap-3 lg:grid-cols-4 [&>:last-child:nth-child(odd)]:col-span-2">
         <MetricView
           view={view}
           trend={trendOf("temp")}
