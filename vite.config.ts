@@ -29,6 +29,7 @@ export default defineConfig({
     target: "es2022",
     sourcemap: false,
     rolldownOptions: {
+      output: { codeSplitting: { groups: [{ name: "en", test: /\/locales\/en\// }] } },
       // Features are reached through one door each; the first screen needs little of what is behind.
       treeshake: { moduleSideEffects: [{ test: /\/src\/.*\.tsx?$/, sideEffects: false }] },
     },

@@ -20,18 +20,17 @@ export function findChromium(): string {
   )
 }
 
+export const BROWSER_FLAGS = [
+  "--disable-gpu",
+  "--disable-quic",
+  "--no-first-run",
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-sync",
+]
+
 export function launchBrowser(): Promise<Browser> {
-  return chromium.launch({
-    executablePath: findChromium(),
-    args: [
-      "--disable-gpu",
-      "--disable-quic",
-      "--no-first-run",
-      "--disable-background-networking",
-      "--disable-component-update",
-      "--disable-sync",
-    ],
-  })
+  return chromium.launch({ executablePath: findChromium(), args: BROWSER_FLAGS })
 }
 
 export interface OpenOptions {
@@ -57,11 +56,15 @@ const FIRST_RUN_DONE = {
   version: 0,
 }
 
-/** Opens the app as somebody who has been through its first start, and signs in. */
-export async function signIn(page: Page, baseUrl: string, user = DEMO): Promise<void> {
+/** Every page of this tab belongs to somebody who has been through the app's first start. */
+export async function acceptFirstRun(page: Page): Promise<void> {
   await page.addInitScript((record) => {
     localStorage.setItem("caldrimo-firstrun-storage", record)
   }, JSON.stringify(FIRST_RUN_DONE))
+}
+
+export async function signIn(page: Page, baseUrl: string, user = DEMO): Promise<void> {
+  await acceptFirstRun(page)
   await page.goto(`${baseUrl}/welcome`)
   await page.locator("input[type=email]").fill(user.email)
   await page.locator("input[type=password]").fill(user.password)

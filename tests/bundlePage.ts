@@ -17,6 +17,8 @@ export async function servePage(
   const built = await build({
     configFile: false,
     logLevel: "error",
+    // With the local service's address.
+    mode: "development",
     base,
     resolve: { tsconfigPaths: true },
     worker: { format: "es" },

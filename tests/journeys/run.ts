@@ -1,12 +1,12 @@
-import { type ChildProcess, spawn } from "node:child_process"
 import { mkdirSync, readdirSync } from "node:fs"
-import { createServer } from "node:net"
 import { setTimeout as sleep } from "node:timers/promises"
 import type { Browser } from "playwright-core"
 import { launchBrowser } from "../browser"
+import { buildApp, startApp } from "../builtApp"
 
 type Journey = (browser: Browser, baseUrl: string) => Promise<void>
 
+const OUT_DIR = "dist-local"
 const AT_ONCE = 3
 const LIMIT_MS = 240_000
 const folder = import.meta.dirname
@@ -16,70 +16,14 @@ const names = readdirSync(folder)
   .map((file) => file.slice(0, -3))
   .filter((name) => wanted.length === 0 || wanted.includes(name))
 
-function freePort(): Promise<number> {
-  return new Promise((resolve, reject) => {
-    const server = createServer()
-    server.on("error", reject)
-    server.listen(0, "127.0.0.1", () => {
-      const address = server.address()
-      server.close(() => resolve(typeof address === "object" && address ? address.port : 0))
-    })
-  })
-}
-
-async function untilAnswers(url: string): Promise<void> {
-  for (let tries = 0; tries < 150; tries++) {
-    const answered = await fetch(url).then(
-      () => true,
-      () => false,
-    )
-    if (answered) return
-    await sleep(100)
-  }
-  throw new Error(`${url} doesn't answer`)
-}
-
-function start(command: string, args: string[], env: Record<string, string>): ChildProcess {
-  return spawn(command, args, {
-    env: { ...process.env, ...env },
-    stdio: ["ignore", "ignore", "inherit"],
-    detached: true,
-  })
-}
-
-function stop(child: ChildProcess): void {
-  try {
-    if (child.pid) process.kill(-child.pid)
-  } catch {
-    // It has ended by itself.
-  }
-}
-
 async function runJourney(name: string): Promise<boolean> {
   const started = Date.now()
-  const [servicePort, appPort] = [await freePort(), await freePort()]
-  const serviceUrl = `http://127.0.0.1:${servicePort}`
-  const baseUrl = `http://localhost:${appPort}`
-  // A service of its own for each journey: none sees the changes of another.
-  const children = [
-    start("tsx", ["local-service/serve.ts"], { LOCAL_SERVICE_PORT: String(servicePort) }),
-    start(
-      "vite",
-      // Several journeys run at once, each with a preview of its own.
-      [
-        "preview",
-        "--bypass-lock",
-        ...["--outDir", "dist-local", "--port", String(appPort), "--strictPort"],
-      ],
-      { LOCAL_SERVICE_URL: serviceUrl },
-    ),
-  ]
+  const app = await startApp(OUT_DIR)
   const browser = await launchBrowser()
   try {
-    await Promise.all([untilAnswers(serviceUrl), untilAnswers(baseUrl)])
     const { run } = (await import(`./${name}.ts`)) as { run: Journey }
     await Promise.race([
-      run(browser, baseUrl),
+      run(browser, app.baseUrl),
       sleep(LIMIT_MS).then(() => Promise.reject(new Error(`took more than ${LIMIT_MS / 1000} s`))),
     ])
     console.log(`✓ ${name} (${((Date.now() - started) / 1000).toFixed(1)} s)`)
@@ -101,15 +45,11 @@ async function runJourney(name: string): Promise<boolean> {
     return false
   } finally {
     await browser.close()
-    children.forEach(stop)
+    app.stop()
   }
 }
 
-const build = spawn("vite", ["build", "--mode", "development", "--outDir", "dist-local"], {
-  stdio: ["ignore", "ignore", "inherit"],
-})
-const built = await new Promise<number | null>((resolve) => build.on("close", resolve))
-if (built !== 0) process.exit(1)
+await buildApp("development", OUT_DIR)
 
 const waiting = [...names]
 let failed = 0

@@ -1,0 +1,84 @@
+import type { BrowserContext, Page } from "playwright-core"
+import { PHONE } from "../browser"
+import { servePage } from "../bundlePage"
+import { serviceAt } from "../service"
+import { type Figure, ms } from "./figure"
+import { openSignedIn, slowProcessor, withOwnProfile } from "./signedIn"
+
+const AREAS = 50
+const DEVICES = 300
+const TAPS = 12
+
+export async function measureAreas(baseUrl: string): Promise<Figure[]> {
+  const service = serviceAt(baseUrl)
+  await service.addDevices(DEVICES, 1000)
+  return withOwnProfile(async (context) => {
+    const page = await openSignedIn(context, baseUrl)
+    await createAreas(context, baseUrl)
+    const list = await timeAreasList(page, baseUrl)
+    const taps = await tapOverview(page, baseUrl)
+    return [
+      { name: `Areas list shown, ${AREAS} areas and ${DEVICES} devices`, value: ms(list), aim: "" },
+      {
+        name: "Overview answers a tap, processor slowed 4 times",
+        value: ms(Math.max(...taps)),
+        aim: "under 100 ms",
+      },
+    ]
+  }, PHONE)
+}
+
+async function createAreas(context: BrowserContext, baseUrl: string): Promise<void> {
+  const address = `${baseUrl}/many-areas/`
+  await servePage(context, address, "tests/pages/manyAreas.ts")
+  const page = await context.newPage()
+  await page.goto(address)
+  await page.waitForFunction(() => "createAreas" in window)
+  await page.evaluate((count) => window.createAreas(count), AREAS)
+  await page.close()
+}
+
+/** From the tap in the navigation until every area is drawn. */
+async function timeAreasList(page: Page, baseUrl: string): Promise<number> {
+  await page.goto(`${baseUrl}/overview`)
+  await page.getByTestId("ov2-stage-area").first().waitFor()
+  await page.waitForTimeout(3000)
+  return page.evaluate(async (areas) => {
+    const tab = document.querySelector<HTMLElement>("[data-testid$=nav-areas]")
+    const start = performance.now()
+    tab?.click()
+    while (document.querySelectorAll("[data-room-id]").length < areas) {
+      await new Promise(requestAnimationFrame)
+    }
+    await new Promise(requestAnimationFrame)
+    return performance.now() - start
+  }, AREAS)
+}
+
+/** From each tap on the next device's dot until the browser has drawn the answer. */
+async function tapOverview(page: Page, baseUrl: string): Promise<number[]> {
+  await page.goto(`${baseUrl}/overview`)
+  const dots = page.getByTestId("ov2-pager").getByRole("tab")
+  await dots.first().waitFor()
+  await slowProcessor(page, 4)
+  await page.waitForTimeout(3000)
+  await page.evaluate(() => {
+    window.answers = []
+    new PerformanceObserver((list) => {
+      for (const { name, duration } of list.getEntries()) {
+        if (name === "click") window.answers.push(duration)
+      }
+    }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit)
+  })
+  for (let tap = 1; tap <= TAPS; tap++) {
+    await dots.nth(tap % 6).tap()
+    await page.waitForTimeout(700)
+  }
+  return page.evaluate(() => window.answers)
+}
+
+declare global {
+  interface Window {
+    answers: number[]
+  }
+}

@@ -1,0 +1,43 @@
+import { launchBrowser } from "../browser"
+import { buildApp, startApp } from "../builtApp"
+import { measureAreas } from "./areas"
+import { type Figure, printTable } from "./figure"
+import { measureInventory } from "./inventory"
+import { measureLocalCommit } from "./localCommit"
+import { measureStartUp } from "./startUp"
+
+const SHIPPED = "tests/.output/bench-shipped"
+const SIGNED_IN = "tests/.output/bench-signed-in"
+
+async function measureShipped(baseUrl: string): Promise<Figure[]> {
+  const browser = await launchBrowser()
+  try {
+    return [...(await measureStartUp(browser, baseUrl)), ...(await measureLocalCommit(baseUrl))]
+  } finally {
+    await browser.close()
+  }
+}
+
+/** A part of the names of the wanted measurements; without any, all. */
+const wanted = process.argv.slice(2)
+const measurements = [
+  { name: "start", outDir: SHIPPED, measure: measureShipped },
+  { name: "inventory", outDir: SIGNED_IN, measure: measureInventory },
+  { name: "areas", outDir: SIGNED_IN, measure: measureAreas },
+].filter(({ name }) => wanted.length === 0 || wanted.includes(name))
+
+// Only a development build can sign in at the local service.
+await buildApp("production", SHIPPED)
+await buildApp("development", SIGNED_IN)
+
+for (const { name, outDir, measure } of measurements) {
+  const app = await startApp(outDir)
+  try {
+    printTable(await measure(app.baseUrl))
+  } catch (error) {
+    console.log(`${name}: not measured. ${error}`)
+  } finally {
+    app.stop()
+  }
+}
+process.exit(0)

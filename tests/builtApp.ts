@@ -1,0 +1,77 @@
+import { type ChildProcess, spawn } from "node:child_process"
+import { createServer } from "node:net"
+import { setTimeout as sleep } from "node:timers/promises"
+
+export interface RunningApp {
+  baseUrl: string
+  stop: () => void
+}
+
+/** The mode decides which unfinished screens there are, and whether the local service is used. */
+export async function buildApp(mode: "production" | "development", outDir: string): Promise<void> {
+  const build = spawn("vite", ["build", "--mode", mode, "--outDir", outDir], {
+    stdio: ["ignore", "ignore", "inherit"],
+  })
+  const code = await new Promise<number | null>((resolve) => build.on("close", resolve))
+  if (code !== 0) throw new Error("The app doesn't build")
+}
+
+/** Serves a build, with a local service of its own: no other run sees its changes. */
+export async function startApp(outDir: string): Promise<RunningApp> {
+  const [servicePort, appPort] = [await freePort(), await freePort()]
+  const serviceUrl = `http://127.0.0.1:${servicePort}`
+  const baseUrl = `http://localhost:${appPort}`
+  const preview = ["preview", "--outDir", outDir, "--port", String(appPort), "--strictPort"]
+  const children = [
+    start("tsx", ["local-service/serve.ts"], { LOCAL_SERVICE_PORT: String(servicePort) }),
+    // Several runs preview the same build at once.
+    start("vite", [...preview, "--bypass-lock"], { LOCAL_SERVICE_URL: serviceUrl }),
+  ]
+  const stop = () => children.forEach(stopChild)
+  try {
+    await Promise.all([untilAnswers(serviceUrl), untilAnswers(baseUrl)])
+  } catch (error) {
+    stop()
+    throw error
+  }
+  return { baseUrl, stop }
+}
+
+function freePort(): Promise<number> {
+  return new Promise((resolve, reject) => {
+    const server = createServer()
+    server.on("error", reject)
+    server.listen(0, "127.0.0.1", () => {
+      const address = server.address()
+      server.close(() => resolve(typeof address === "object" && address ? address.port : 0))
+    })
+  })
+}
+
+async function untilAnswers(url: string): Promise<void> {
+  for (let tries = 0; tries < 150; tries++) {
+    const answered = await fetch(url).then(
+      () => true,
+      () => false,
+    )
+    if (answered) return
+    await sleep(100)
+  }
+  throw new Error(`${url} doesn't answer`)
+}
+
+function start(command: string, args: string[], env: Record<string, string>): ChildProcess {
+  return spawn(command, args, {
+    env: { ...process.env, ...env },
+    stdio: ["ignore", "ignore", "inherit"],
+    detached: true,
+  })
+}
+
+function stopChild(child: ChildProcess): void {
+  try {
+    if (child.pid) process.kill(-child.pid)
+  } catch {
+    // It has ended by itself.
+  }
+}
