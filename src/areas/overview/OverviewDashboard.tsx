@@ -22,12 +22,18 @@ interface LayoutProps {
 }
 
 export function OverviewDashboard() {
+  const { t } = useTranslation()
   const Layout = useLayoutMode() === "desktop" ? DesktopOverview : MobileOverview
   const { rooms } = useLocalRooms()
   const overview = useOverviewDevices()
   const [chosen, setChosen] = useState(0)
   const device = Math.max(0, Math.min(chosen, overview.views.length - 1))
-  return <Layout overview={overview} rooms={rooms} device={device} onDevice={setChosen} />
+  return (
+    <>
+      <h1 className="sr-only">{t("nav.overview", "Overview")}</h1>
+      <Layout overview={overview} rooms={rooms} device={device} onDevice={setChosen} />
+    </>
+  )
 }
 
 function MobileOverview({ overview, rooms, device, onDevice }: LayoutProps) {

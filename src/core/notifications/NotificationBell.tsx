@@ -13,29 +13,31 @@ export function NotificationBell() {
 
   return (
     <Popover>
-      <PopoverTrigger asChild>
-        <Button
-          variant="ghost"
-          size="icon"
-          className="relative rounded-full"
-          data-testid="notification-bell"
-          aria-label={title}
-          aria-describedby={unread > 0 ? unreadId : undefined}
-        >
-          <Bell aria-hidden className="size-5" />
-          {unread > 0 && (
-            <Badge
-              id={unreadId}
-              aria-hidden
-              variant="destructive"
-              className="tabular absolute top-0.5 right-0 h-4 min-w-4 justify-center px-1 text-[0.625rem]"
-              data-testid="notification-unread-badge"
-            >
-              {unread > 99 ? "99+" : unread}
-            </Badge>
-          )}
-        </Button>
-      </PopoverTrigger>
+      <span className="relative">
+        <PopoverTrigger asChild>
+          <Button
+            variant="ghost"
+            size="icon"
+            className="rounded-full"
+            data-testid="notification-bell"
+            aria-label={title}
+            aria-describedby={unread > 0 ? unreadId : undefined}
+          >
+            <Bell aria-hidden className="size-5" />
+          </Button>
+        </PopoverTrigger>
+        {unread > 0 && (
+          <Badge
+            id={unreadId}
+            aria-hidden
+            variant="destructive"
+            className="tabular pointer-events-none absolute top-0.5 right-0 h-4 min-w-4 justify-center px-1 text-[0.625rem]"
+            data-testid="notification-unread-badge"
+          >
+            {unread > 99 ? "99+" : unread}
+          </Badge>
+        )}
+      </span>
       <PopoverContent
         aria-label={title}
         side="top"

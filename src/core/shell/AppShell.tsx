@@ -65,7 +65,7 @@ export function AppShell() {
         </div>
         {layout === "mobile" && (
           <>
-            <BottomBar {...navigation} />
+            <BottomBar {...navigation} inert={drawerOpen} />
             <MobileNavDrawer
               {...chrome}
               isOpen={drawerOpen}

@@ -1,5 +1,5 @@
 import { ShieldCheck } from "lucide-react"
-import { useState } from "react"
+import { useEffect, useRef, useState } from "react"
 import { BrandLogo, Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { CredentialsForm } from "./CredentialsForm"
@@ -14,6 +14,7 @@ export default function WelcomePage() {
   // Somebody who is in a hurry doesn't wait for the entrance.
   const [hurried, setHurried] = useState(false)
   const hurry = () => setHurried(true)
+  const card = useFocusOnChange(auth.view)
 
   return (
     <main
@@ -32,7 +33,11 @@ export default function WelcomePage() {
           CALDRIMO - V4
         </p>
       </header>
-      <div className="welcome-enter w-full max-w-md rounded-2xl border bg-card/85 p-6 shadow-sm backdrop-blur-xl sm:p-8">
+      <div
+        ref={card}
+        tabIndex={-1}
+        className="welcome-enter w-full max-w-md rounded-2xl border bg-card/85 p-6 shadow-sm outline-none backdrop-blur-xl sm:p-8"
+      >
         <Panel auth={auth} />
       </div>
       <p className="welcome-badge flex items-center gap-2 rounded-full border bg-card/70 px-4 py-2 text-xs text-muted-foreground">
@@ -62,4 +67,16 @@ function Panel({ auth }: { auth: WelcomeAuth }) {
       </Button>
     </div>
   )
+}
+
+/** What had the focus is gone once another panel shows; this also scrolls the new one into view. */
+function useFocusOnChange(view: string) {
+  const ref = useRef<HTMLDivElement>(null)
+  const shown = useRef(view)
+  useEffect(() => {
+    if (shown.current === view) return
+    shown.current = view
+    ref.current?.focus()
+  }, [view])
+  return ref
 }

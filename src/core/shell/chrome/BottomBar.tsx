@@ -8,11 +8,12 @@ const TABS = [
   { tab: "organizer", label: "Organizer" },
 ]
 
-type BottomBarProps = { activeTab: string; onNavClick: OnNavClick }
+type BottomBarProps = { activeTab: string; onNavClick: OnNavClick; inert: boolean }
 
-export function BottomBar({ activeTab, onNavClick }: BottomBarProps) {
+export function BottomBar({ activeTab, onNavClick, inert }: BottomBarProps) {
   return (
     <nav
+      inert={inert}
       aria-label="Main"
       className="fixed inset-x-0 bottom-0 z-navigation grid grid-cols-3 gap-2 border-t bg-card px-3 pt-1.5 pb-[max(0.375rem,env(safe-area-inset-bottom))]"
     >

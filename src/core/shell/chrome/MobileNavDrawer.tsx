@@ -30,22 +30,24 @@ export function MobileNavDrawer(props: MobileNavDrawerProps) {
     props.onClose()
   }
 
-  if (!props.isOpen) {
-    return (
-      <button
-        type="button"
-        data-testid="sidebar-leaf-btn"
-        aria-label={t("nav.open_navigation", "Abrir navegación")}
-        onClick={props.onOpen}
-        className="fixed top-[calc(env(safe-area-inset-top)+4px)] right-0 z-navigation flex size-12 items-center justify-center rounded-l-lg"
-      >
-        <BrandIcon size={34} />
-      </button>
-    )
-  }
+  // Stays behind the open drawer, which gives it the focus back.
+  const tab = (
+    <button
+      type="button"
+      inert={props.isOpen}
+      data-testid="sidebar-leaf-btn"
+      aria-label={t("nav.open_navigation", "Abrir navegación")}
+      onClick={props.onOpen}
+      className="fixed top-[calc(env(safe-area-inset-top)+4px)] right-0 z-navigation flex size-12 items-center justify-center rounded-l-lg"
+    >
+      <BrandIcon size={34} />
+    </button>
+  )
+  if (!props.isOpen) return <>{tab}</>
 
   return (
     <>
+      {tab}
       <div
         aria-hidden="true"
         data-testid="sidebar-backdrop"

@@ -3,12 +3,14 @@ import { type KeyboardEvent, useEffect, useRef } from "react"
 /** Takes the focus into an opened drawer, gives it back afterwards, and closes it on Escape. */
 export function useDrawerFocus(open: boolean, onClose: () => void) {
   const ref = useRef<HTMLElement>(null)
+  const opener = useRef<Element>(null)
   useEffect(() => {
     if (!open) return
-    const before = document.activeElement
+    // An effect that runs again finds the focus already inside.
+    if (!ref.current?.contains(document.activeElement)) opener.current = document.activeElement
     ref.current?.focus()
     return () => {
-      if (before instanceof HTMLElement && before.isConnected) before.focus()
+      if (opener.current instanceof HTMLElement) opener.current.focus()
     }
   }, [open])
   return {
