@@ -82,6 +82,10 @@ export function control(world: World) {
     })
     return c.json({})
   })
+  routes.put("/marketing", async (c) => {
+    world.marketing = await c.req.json()
+    return c.json({})
+  })
   routes.get("/push/:user", (c) =>
     c.json(chosen(c.req.param("user")).flatMap((one) => fileOf(world, one).pushTokens)),
   )

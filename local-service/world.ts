@@ -24,6 +24,8 @@ export interface World {
   scheduledActions: ScheduledAction[]
   /** Tenant and slug of each extension that is switched on. */
   extensions: Set<string>
+  /** What the operator changes in the app's built-in marketing configuration. */
+  marketing: object
 }
 
 function seededPeople(): Pick<World, "accounts" | "users" | "files"> {
@@ -100,6 +102,7 @@ function seededWorld(): Omit<World, "hub"> {
       expires_at: new Date(Date.now() + 3_600_000).toISOString(),
     })),
     extensions: new Set(),
+    marketing: {},
   }
 }
 

@@ -53,6 +53,8 @@ export function serviceAt(url: string) {
     demandTerms: (user?: string) => call("POST", "/terms", { user }),
     notify: (notification: Partial<Notification> & { user?: string }) =>
       call("POST", "/notifications", notification),
+    /** Lies over the app's built-in marketing configuration from the next start on. */
+    advertise: (marketing: object) => call("PUT", "/marketing", marketing),
     /** The phones that would get this user's push messages. */
     pushTokens: (user: string) => call<string[]>("GET", `/push/${encodeURIComponent(user)}`),
     dropSockets: (user?: string) => call("POST", "/sockets/drop", { user }),

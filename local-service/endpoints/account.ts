@@ -28,7 +28,11 @@ export function account(world: World) {
 
   // Only what differs from the app's built-in configuration.
   routes.get("/operator/marketing-config", (c) =>
-    c.json({ schemaVersion: "1.0.0", tenantId: c.get("user").tenant_id, marketing: {} }),
+    c.json({
+      schemaVersion: "1.0.0",
+      tenantId: c.get("user").tenant_id,
+      marketing: world.marketing,
+    }),
   )
   return routes
 }
