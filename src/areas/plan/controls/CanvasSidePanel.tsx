@@ -7,7 +7,7 @@ import { ToolbarButton } from "./ToolbarButton"
 
 interface CanvasSidePanelProps {
   panel: PanelId
-  /** On a narrow screen the edit strip lies over the top of the canvas. */
+  /** Unless the screen is wide, the edit strip lies over the top of the canvas. */
   isBelowEditStrip: boolean
   onClose: () => void
   children: ReactNode
@@ -25,7 +25,7 @@ export function CanvasSidePanel({
       data-testid="canvas-side-panel"
       className={cn(
         "plan-side-panel absolute inset-y-0 left-0 z-10 flex w-[280px] flex-col border-r bg-card shadow-lg lg:w-80",
-        isBelowEditStrip && "max-lg:top-17",
+        isBelowEditStrip && "max-[1400px]:top-13 max-lg:top-17",
       )}
     >
       <header className="flex h-12 shrink-0 items-center justify-between border-b pr-1 pl-4">

@@ -45,7 +45,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
       {decoration && (
         <ToolbarButton
           data-testid="canvas-done-btn"
-          className="bg-primary px-3 text-primary-foreground hover:bg-primary/90 hover:text-primary-foreground max-lg:h-10"
+          className="bg-primary px-3 text-primary-foreground hover:bg-primary/90 hover:text-primary-foreground max-lg:h-10 max-lg:px-2 max-lg:text-xs"
           onClick={actions.deselect}
         >
           {selectionSize > 1 ? (
@@ -78,7 +78,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
         className={cn(
           "scrollbar-none flex min-w-0 flex-1 items-center overflow-x-auto",
           decoration &&
-            "max-lg:absolute max-lg:inset-x-0 max-lg:top-full max-lg:border-b max-lg:bg-card max-lg:py-1",
+            "max-[1400px]:absolute max-[1400px]:inset-x-0 max-[1400px]:top-full max-[1400px]:border-b max-[1400px]:bg-card max-[1400px]:py-1",
         )}
       >
         {decoration && (

@@ -49,7 +49,7 @@ export function DecorationCatalogPanel({ onAdd }: DecorationCatalogPanelProps) {
             type="button"
             data-testid={`toolbar-item-${id}`}
             title={t(tKey(labelKey))}
-            className="flex min-h-20 flex-col items-center gap-1 rounded-lg p-2 text-xs transition-transform hover:bg-accent active:scale-90"
+            className="flex min-h-20 flex-col items-center gap-1 rounded-lg px-0.5 py-2 text-xs transition-transform hover:bg-accent active:scale-90"
             onClick={() => onAdd(id)}
           >
             <img src={decorationIconPath(id)} alt="" className="size-16 object-contain" />

@@ -36,7 +36,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
     </ToolbarButton>
   ))
   return (
-    <div className="flex items-end divide-x *:px-2 max-lg:mx-auto">
+    <div className="flex items-end divide-x *:px-2 max-[1400px]:mx-auto">
       <Group>
         <ToolbarButton
           data-testid="decoration-delete"

@@ -72,7 +72,7 @@ export function buildCanvasNodes(
   selection: readonly string[],
   onSelect: DecorationNodeType["data"]["onSelect"],
 ): CanvasNode[] {
-  const room = roomNode(area)
+  const room = roomNode(area, layout.decorations.length > 0)
   const inRoom = { parentId: room.id, extent: "parent" as const }
   const decorations = sortDecorationsByZ(layout.decorations).flatMap((decoration) => {
     const { id, x, y, z, catalogItemId } = decoration
@@ -111,7 +111,10 @@ export function buildCanvasNodes(
   return [room, ...decorations, ...devices]
 }
 
-function roomNode({ roomId, name, backgroundImage, devices, emptyMessage, size }: PlanArea) {
+function roomNode(
+  { roomId, name, backgroundImage, devices, emptyMessage, size }: PlanArea,
+  isFurnished: boolean,
+) {
   const isEmpty = devices.length === 0
   return {
     id: `room-${roomId}`,
@@ -125,7 +128,8 @@ function roomNode({ roomId, name, backgroundImage, devices, emptyMessage, size }
       name,
       backgroundImage: backgroundImage ?? undefined,
       isEmpty,
-      emptyMessage: isEmpty ? emptyMessage : undefined,
+      // New things land in the middle, where they would cover it.
+      emptyMessage: isEmpty && !isFurnished ? emptyMessage : undefined,
     },
   } satisfies RoomNodeType
 }
