@@ -29,7 +29,15 @@ export default defineConfig({
     target: "es2022",
     sourcemap: false,
     rolldownOptions: {
-      output: { codeSplitting: { groups: [{ name: "en", test: /\/locales\/en\// }] } },
+      output: {
+        codeSplitting: {
+          // The first screen waits for two files instead of forty.
+          groups: [
+            { name: "en", test: /\/locales\/en\//, priority: 1 },
+            { name: "start", tags: ["$initial"] },
+          ],
+        },
+      },
       // Features are reached through one door each; the first screen needs little of what is behind.
       treeshake: { moduleSideEffects: [{ test: /\/src\/.*\.tsx?$/, sideEffects: false }] },
     },
