@@ -102,42 +102,45 @@ function ExhaustSpeedCard(props: CardInputs) {
   const { numeric } = bindFields(FAN_FIELD_SPECS, props)
   const min = t("velkor_fan.fan.min", "Min")
   const max = t("velkor_fan.fan.max", "Max")
+  const rows = [
+    {
+      when: "day",
+      label: t("velkor_fan.fan.day", "Day"),
+      fields: [
+        { end: "min", head: min, name: t("velkor_fan.fan.min_day", "Min Day") },
+        { end: "max", head: max, name: t("velkor_fan.fan.max_day", "Max Day") },
+      ],
+    },
+    {
+      when: "night",
+      label: t("velkor_fan.fan.night", "Night"),
+      fields: [
+        { end: "min", head: min, name: t("velkor_fan.fan.min_night", "Min Night") },
+        { end: "max", head: max, name: t("velkor_fan.fan.max_night", "Max Night") },
+      ],
+    },
+  ] as const
   return (
     <SettingsCard
       title={t("velkor_fan.fan.exhaust_speed", "Exhaust Fan Speed")}
       info={{ sections: infoSections("fan.exhaust") }}
     >
       <Matrix heads={[min, max]}>
-        <span className="text-sm font-medium">{t("velkor_fan.fan.day", "Day")}</span>
-        <NumericSettingField
-          {...numeric("exh_min_day")}
-          label={min}
-          ariaLabel={t("velkor_fan.fan.min_day", "Min Day")}
-          unit="%"
-          layout="inline"
-        />
-        <NumericSettingField
-          {...numeric("exh_max_day")}
-          label={max}
-          ariaLabel={t("velkor_fan.fan.max_day", "Max Day")}
-          unit="%"
-          layout="inline"
-        />
-        <span className="text-sm font-medium">{t("velkor_fan.fan.night", "Night")}</span>
-        <NumericSettingField
-          {...numeric("exh_min_night")}
-          label={min}
-          ariaLabel={t("velkor_fan.fan.min_night", "Min Night")}
-          unit="%"
-          layout="inline"
-        />
-        <NumericSettingField
-          {...numeric("exh_max_night")}
-          label={max}
-          ariaLabel={t("velkor_fan.fan.max_night", "Max Night")}
-          unit="%"
-          layout="inline"
-        />
+        {rows.map(({ when, label, fields }) => (
+          <Fragment key={when}>
+            <span className="text-sm font-medium">{label}</span>
+            {fields.map(({ end, head, name }) => (
+              <NumericSettingField
+                key={end}
+                {...numeric(`exh_${end}_${when}`)}
+                label={head}
+                ariaLabel={name}
+                unit="%"
+                layout="inline"
+              />
+            ))}
+          </Fragment>
+        ))}
       </Matrix>
     </SettingsCard>
   )

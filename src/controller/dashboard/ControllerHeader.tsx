@@ -24,7 +24,7 @@ export function ControllerHeader(props: ControllerHeaderProps) {
     : t("velkor_fan.offline", "Offline")
   const saving = saveStatus === "saving"
   return (
-    <header data-testid="velkor-device-header" className="flex min-h-10 items-center gap-3">
+    <div data-testid="velkor-device-header" className="flex min-h-10 items-center gap-3">
       <h2 className="min-w-0 flex-1 truncate text-sm font-semibold">
         {controllerModelLabel(variant, dashboardId)}
       </h2>
@@ -48,7 +48,7 @@ export function ControllerHeader(props: ControllerHeaderProps) {
         <span
           className={cn(
             "flex items-center gap-1.5 rounded-full px-2.5 py-1 text-xs font-semibold",
-            isConnected ? "bg-leaf/15 text-leaf" : "bg-danger/15 text-danger",
+            isConnected ? "bg-accent text-accent-foreground" : "bg-danger/10 text-danger",
           )}
         >
           <span
@@ -66,7 +66,7 @@ export function ControllerHeader(props: ControllerHeaderProps) {
         <ArrowUp className={cn("size-4", saving && "animate-bounce")} />
         <ArrowDown className="-ml-1 size-4" />
       </span>
-    </header>
+    </div>
   )
 }
 

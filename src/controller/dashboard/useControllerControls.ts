@@ -3,6 +3,7 @@ import { toast } from "sonner"
 import { isFan32ARestAvailable, setRelayState } from "@/controller/commands"
 import { recordActivity } from "@/core/activity"
 import { CommandPollingTimeoutError } from "@/core/deviceApi"
+import { errorMessageOr } from "@/core/log"
 import { useTranslation } from "@/i18n"
 
 export interface RelayState {
@@ -10,11 +11,6 @@ export interface RelayState {
   label: string
   /** Absent while the controller has not reported it. */
   on: boolean | undefined
-}
-
-function errorMessageOf(error: unknown): string {
-  if (error instanceof Error) return error.message
-  return typeof error === "string" ? error : "unknown_error"
 }
 
 export function useControllerControls(deviceId: string | undefined, relays: readonly RelayState[]) {
@@ -57,7 +53,7 @@ export function useControllerControls(deviceId: string | undefined, relays: read
     } catch (error) {
       // No answer in time is no failure: the telemetry will show whether the relay moved.
       if (isCurrent() && !(error instanceof CommandPollingTimeoutError)) {
-        const message = errorMessageOf(error)
+        const message = errorMessageOr(error, "unknown_error")
         toast.error(
           t("velkor_fan.command_send_error", "Error al enviar el comando: {{message}}", {
             message,

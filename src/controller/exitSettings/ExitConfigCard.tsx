@@ -92,7 +92,7 @@ function RelayPill({ exitNum, on }: { exitNum: number; on: boolean | undefined }
       role="img"
       aria-label={name}
       variant="secondary"
-      className={cn("mt-1 font-bold", on && "bg-leaf/15 text-leaf")}
+      className={cn("mt-1 font-bold", on && "bg-accent text-accent-foreground")}
     >
       {on === undefined
         ? "—"

@@ -1,8 +1,8 @@
 import { X } from "lucide-react"
 import { useState } from "react"
 import type { ExitTimer } from "@/controller/fields"
-import { ToggleField } from "@/controller/panel"
-import { Button, cn, Input } from "@/core/ui"
+import { LabeledInput, ToggleField } from "@/controller/panel"
+import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import {
   rangeText,
@@ -117,7 +117,8 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
         ))}
       </div>
       <div className="flex flex-wrap gap-2">
-        <TimerInput
+        <LabeledInput
+          className="min-w-16 flex-1"
           id={`${id}-start`}
           label={t("velkor_fan.exits.timer_on_time", "Start")}
           type="time"
@@ -126,7 +127,8 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
           onChange={changeStart}
         />
         {mode === "exact" ? (
-          <TimerInput
+          <LabeledInput
+            className="min-w-16 flex-1"
             id={`${id}-stop`}
             label={t("velkor_fan.exits.timer_off_time", "Stop")}
             type="time"
@@ -141,7 +143,8 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
         ) : (
           <fieldset className="flex min-w-40 flex-1 gap-2">
             <legend className="sr-only">{t("velkor_fan.exits.timer_duration", "Duration")}</legend>
-            <TimerInput
+            <LabeledInput
+              className="min-w-16 flex-1"
               id={`${id}-minutes`}
               label={t("velkor_fan.exits.timer_min", "min")}
               inputMode="numeric"
@@ -150,7 +153,8 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
               disabled={disabled}
               onChange={(text) => changeSpan(readCount(text, 1439), seconds)}
             />
-            <TimerInput
+            <LabeledInput
+              className="min-w-16 flex-1"
               id={`${id}-seconds`}
               label={t("velkor_fan.exits.timer_sec", "sec")}
               inputMode="numeric"
@@ -163,26 +167,5 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
         )}
       </div>
     </>
-  )
-}
-
-type TimerInputProps = Omit<React.ComponentProps<typeof Input>, "onChange"> & {
-  label: string
-  onChange(text: string): void
-}
-
-function TimerInput({ label, onChange, ...rest }: TimerInputProps) {
-  return (
-    <div className="min-w-16 flex-1">
-      <label htmlFor={rest.id} className="text-label text-muted-foreground">
-        {label}
-      </label>
-      <Input
-        autoComplete="off"
-        className="tabular mt-1 h-11 text-base"
-        {...rest}
-        onChange={(event) => onChange(event.target.value)}
-      />
-    </div>
   )
 }

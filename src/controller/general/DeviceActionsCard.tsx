@@ -3,11 +3,10 @@ import { useEffect, useState } from "react"
 import { toast } from "sonner"
 import { isOnlineRssi } from "@/controller/commands"
 import { postDeviceCommand } from "@/core/deviceApi"
-import { logger } from "@/core/log"
+import { errorMessageOr, logger } from "@/core/log"
 import { Button, Spinner } from "@/core/ui"
 import { useDashboardTelemetryStore } from "@/devices/telemetry"
 import { type TextKey, useTranslation } from "@/i18n"
-import { errorText } from "./errorText"
 import { nextRestart, type Restart, type RestartPhase } from "./model/restart"
 
 const STATUS_TEXTS: Record<Exclude<RestartPhase, "idle">, [TextKey, string]> = {
@@ -56,7 +55,7 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
       )
       toast.success(t("velkor_fan.general.restart_sent", "Restart command sent"))
     } catch (error) {
-      const err = errorText(error)
+      const err = errorMessageOr(error, "unknown_error")
       logger.error("[DeviceActionsCard] restart command failed:", err)
       toast.error(
         t("velkor_fan.general.restart_failed", "Could not send restart: {{err}}", { err }),

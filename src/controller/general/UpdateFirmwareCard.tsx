@@ -4,10 +4,9 @@ import { toast } from "sonner"
 import { useFwOtaEventsStore } from "@/controller/commands"
 import { devicePath, postDeviceCommand } from "@/core/deviceApi"
 import { client } from "@/core/http"
-import { logger } from "@/core/log"
+import { errorMessageOr, logger } from "@/core/log"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { errorText } from "./errorText"
 import { FirmwareProgressDialog } from "./FirmwareProgressDialog"
 import { FIRMWARE_COMPONENTS } from "./firmwareParts"
 import { applyFirmwareEvents, type FirmwareComponents } from "./model/firmware"
@@ -29,7 +28,7 @@ function useFirmwareComponents(deviceId: string): FirmwareComponents | undefined
         const loaded = await fetchFirmwareComponents(deviceId)
         if (!gone) setComponents(loaded)
       } catch (error) {
-        logger.warn("[UpdateFirmwareCard] GET failed:", errorText(error))
+        logger.warn("[UpdateFirmwareCard] GET failed:", errorMessageOr(error, "unknown_error"))
       }
     }
     void load()
@@ -64,7 +63,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
     } catch (error) {
       toast.error(
         t("velkor_fan.general.fw_search_failed", "Could not check for updates: {{err}}", {
-          err: errorText(error),
+          err: errorMessageOr(error, "unknown_error"),
         }),
       )
     }
@@ -81,7 +80,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
     } catch (error) {
       toast.error(
         t("velkor_fan.general.fw_failed", "Could not start update: {{err}}", {
-          err: errorText(error),
+          err: errorMessageOr(error, "unknown_error"),
         }),
       )
     }

@@ -156,55 +156,52 @@ function LightDimmingCard(props: CardInputs) {
 function SunriseCard(props: CardInputs) {
   const { t } = useTranslation()
   const { numeric, toggle } = bindFields(LIGHT_FIELD_SPECS, props)
-  const duration = t("velkor_fan.light.sunset_sunrise_duration", "Duration")
-  const sunrise = t("velkor_fan.light.sunrise_label", "Sunrise")
-  const sunset = t("velkor_fan.light.sunset_label", "Sunset")
+  const rows = [
+    {
+      moment: "sunrise",
+      Icon: Sunrise,
+      label: t("velkor_fan.light.sunrise_label", "Sunrise"),
+      duration: t("velkor_fan.light.sunrise_duration", "Sunrise duration"),
+      // A report of 0 is shown, but a sunrise without a duration can't be asked for.
+      limits: { min: 1 },
+    },
+    {
+      moment: "sunset",
+      Icon: Sunset,
+      label: t("velkor_fan.light.sunset_label", "Sunset"),
+      duration: t("velkor_fan.light.sunset_duration", "Sunset duration"),
+      limits: {},
+    },
+  ] as const
   return (
     <SettingsCard
       title={t("velkor_fan.light.sunrise_sunset", "Sunrise / Sunset")}
       info={{ sections: infoSections("light.sunrise") }}
     >
-      <SettingRow
-        icon={<Sunrise aria-hidden="true" className="size-5 text-warn" />}
-        label={sunrise}
-        action={
-          <ToggleField
-            {...toggle("sunrise_enabled")}
-            label=""
-            ariaLabel={sunrise}
-            accent={ACCENTS.light}
+      {rows.map(({ moment, Icon, label, duration, limits }) => (
+        <SettingRow
+          key={moment}
+          icon={<Icon aria-hidden="true" className="size-5 text-warn" />}
+          label={label}
+          action={
+            <ToggleField
+              {...toggle(`${moment}_enabled`)}
+              label=""
+              ariaLabel={label}
+              accent={ACCENTS.light}
+            />
+          }
+        >
+          <NumericSettingField
+            {...numeric(`${moment}_minutes`)}
+            {...limits}
+            label={t("velkor_fan.light.sunset_sunrise_duration", "Duration")}
+            ariaLabel={duration}
+            unit="min"
+            layout="inline"
           />
-        }
-      >
-        <NumericSettingField
-          {...numeric("sunrise_minutes")}
-          min={1}
-          label={duration}
-          ariaLabel={t("velkor_fan.light.sunrise_duration", "Sunrise duration")}
-          unit="min"
-          layout="inline"
-        />
-      </SettingRow>
-      <SettingRow
-        icon={<Sunset aria-hidden="true" className="size-5 text-warn" />}
-        label={sunset}
-        action={
-          <ToggleField
-            {...toggle("sunset_enabled")}
-            label=""
-            ariaLabel={sunset}
-            accent={ACCENTS.light}
-          />
-        }
-      >
-        <NumericSettingField
-          {...numeric("sunset_minutes")}
-          label={duration}
-          ariaLabel={t("velkor_fan.light.sunset_duration", "Sunset duration")}
-          unit="min"
-          layout="inline"
-        />
-      </SettingRow>
+        </SettingRow>
+      ))}
     </SettingsCard>
   )
 }

@@ -1,6 +1,7 @@
 export { ACCENTS } from "./accents"
 export { bindFields } from "./bindFields"
 export { infoSections } from "./infoSections"
+export { LabeledInput } from "./LabeledInput"
 export { pickValidFields } from "./model/pickValidFields"
 export { NumericSettingField, type NumericSettingFieldProps } from "./NumericSettingField"
 export { CardColumns, CollapsiblePanelCard, SettingRow, SettingsCard } from "./SettingsCard"

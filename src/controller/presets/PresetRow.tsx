@@ -16,12 +16,12 @@ const STATE_LABELS: Record<PresetState, [TextKey, string]> = {
 }
 
 const STATE_COLOURS: Record<PresetState, string> = {
-  matched: "bg-leaf/15 text-leaf",
-  modified: "bg-warn/15 text-warn",
+  matched: "bg-accent text-accent-foreground",
+  modified: "bg-warn/10 text-warn",
   unconfirmed: "bg-secondary text-secondary-foreground",
   none: "bg-secondary text-secondary-foreground",
   pending: "bg-secondary text-secondary-foreground",
-  failed: "bg-danger/15 text-danger",
+  failed: "bg-danger/10 text-danger",
 }
 
 interface PresetRowProps {

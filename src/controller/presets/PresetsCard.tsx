@@ -1,12 +1,9 @@
 import { useEffect, useState } from "react"
-import { toast } from "sonner"
 import { isOnlineRssi } from "@/controller/commands"
-import { recordActivity } from "@/core/activity"
 import { Button, Input } from "@/core/ui"
 import { useDashboardTelemetryStore } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
 import {
-  applyPreset,
   type ControllerPreset,
   createPreset,
   deletePreset,
@@ -14,10 +11,9 @@ import {
   savePresetFromCurrent,
 } from "./api"
 import { usePresetsContext } from "./context"
-import { presetActivityEvents } from "./model/activityEvents"
 import type { PresetState } from "./model/delivery"
 import { PresetRow } from "./PresetRow"
-import { isAnyTabDirty } from "./tabDirty"
+import { PreviewBlock } from "./PreviewBlock"
 import { usePresetAction } from "./usePresetAction"
 import { usePresetDeliveryState, usePresetsList } from "./usePresets"
 
@@ -115,80 +111,6 @@ export function PresetsCard(props: PresetsCardProps) {
           run({ action: "create", needsDevice: true, run: () => createPreset(deviceId, name) })
         }
       />
-    </div>
-  )
-}
-
-interface PreviewBlockProps {
-  preset: ControllerPreset
-  deviceId: string
-  asBar: boolean
-  controlsDisabled: boolean
-  online: boolean
-  run: ReturnType<typeof usePresetAction>
-  onReturn(): void
-}
-
-function PreviewBlock(props: PreviewBlockProps) {
-  const { preset, deviceId, asBar, controlsDisabled, online, run, onReturn } = props
-  const { t } = useTranslation()
-  const { setPreview, setApplication, busy } = usePresetsContext()
-
-  async function apply() {
-    const { payload } = preset
-    if (!payload) return
-    if (isAnyTabDirty(deviceId)) {
-      toast.error(
-        t(
-          "velkor_fan.general.preset_local_draft",
-          "Save or discard your device edits before applying a preset.",
-        ),
-      )
-      return
-    }
-    const done = await run({
-      action: "apply",
-      needsDevice: true,
-      async run() {
-        await recordActivity(presetActivityEvents(payload, deviceId))
-        const commandIds = await applyPreset(deviceId, preset.id, payload)
-        setApplication({ presetId: preset.id, commandIds })
-      },
-    })
-    if (done) setPreview((shown) => (shown?.id === preset.id ? undefined : shown))
-  }
-
-  return (
-    <div
-      role={asBar ? "status" : undefined}
-      className="flex flex-wrap items-center gap-2 rounded-2xl border border-primary/40 bg-accent px-4 py-2 text-accent-foreground"
-    >
-      <div className="min-w-0 flex-1 basis-44">
-        <p className="font-medium break-words">
-          {t("velkor_fan.general.preset_preview_name", "Preview: {{name}}", { name: preset.name })}
-        </p>
-        {asBar && (
-          <p className="text-xs">
-            {t(
-              "velkor_fan.general.preset_preview_readonly",
-              "Read only — sensor readings remain live",
-            )}
-          </p>
-        )}
-      </div>
-      <div className="ml-auto flex gap-2">
-        <Button variant="outline" disabled={busy} onClick={onReturn}>
-          {t("velkor_fan.general.preset_return_device", "Return to device")}
-        </Button>
-        <Button
-          data-testid="preset-apply-selected"
-          disabled={controlsDisabled || !preset.payload}
-          title={online ? undefined : t("velkor_fan.general.preset_offline", "Device offline")}
-          onClick={apply}
-        >
-          {t("velkor_fan.general.preset_apply", "Apply")}
-        </Button>
-      </div>
     </div>
   )
 }

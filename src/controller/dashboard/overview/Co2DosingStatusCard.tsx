@@ -94,7 +94,7 @@ function Pill({ icon, text, lit, alarm }: PillProps) {
       className={cn(
         "inline-flex items-center gap-1 rounded-full px-2 py-1 text-xs font-medium [&_svg]:size-3.5",
         alarm
-          ? "bg-danger/15 text-danger"
+          ? "bg-danger/10 text-danger"
           : lit
             ? "bg-accent text-accent-foreground"
             : "bg-muted text-muted-foreground",

@@ -1,6 +1,6 @@
 import { devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
-import type { ClockDocument } from "./model/deviceTime"
+import type { ClockDocument } from "../model/deviceTime"
 
 export const fetchDeviceClock = async (deviceId: string) =>
   (await client.get<ClockDocument>(`${devicePath(deviceId)}/clock`)).data

@@ -38,3 +38,10 @@ export function useClockRequests() {
   }
   return { busy, request }
 }
+
+export interface ClockRequestInputs {
+  deviceId: string
+  blocked: boolean
+  busy: boolean
+  request: ReturnType<typeof useClockRequests>["request"]
+}
