@@ -19,13 +19,14 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
     const addresses = new Set<string>()
     for (const [color, expected] of [
+      ["transparent", [1600, 1, 1, 1]],
       ["#f00", [1600, 1, 0, 0]],
       ["#0f0", [1600, 0, 1, 0]],
     ] as const) {
       addresses.add(await page.evaluate((color) => window.setPhoto(color), color))
       assert.deepEqual(await page.evaluate(() => window.shownColor()), expected, host)
     }
-    assert.equal(addresses.size, 2, `${host}: a replaced photo needs a new address`)
+    assert.equal(addresses.size, 3, `${host}: a replaced photo needs a new address`)
     await open()
     assert.deepEqual(await page.evaluate(() => window.shownColor()), [1600, 0, 1, 0], host)
     await context.close()

@@ -21,11 +21,22 @@ interface Size {
   height: number
 }
 
+/** JPEG has no transparency, and what was transparent would turn black. */
+function drawOnWhite(
+  context: CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D,
+  bitmap: ImageBitmap,
+): void {
+  const { width, height } = context.canvas
+  context.fillStyle = "#fff"
+  context.fillRect(0, 0, width, height)
+  context.drawImage(bitmap, 0, 0, width, height)
+}
+
 function encodeOffScreen(bitmap: ImageBitmap, { width, height }: Size, quality: number) {
   const canvas = new OffscreenCanvas(width, height)
   const context = canvas.getContext("2d")
   if (!context) throw new Error("sin contexto 2d en OffscreenCanvas")
-  context.drawImage(bitmap, 0, 0, width, height)
+  drawOnWhite(context, bitmap)
   return canvas.convertToBlob({ type: "image/jpeg", quality })
 }
 
@@ -33,7 +44,7 @@ function encodeOnPage(bitmap: ImageBitmap, { width, height }: Size, quality: num
   const canvas = Object.assign(document.createElement("canvas"), { width, height })
   const context = canvas.getContext("2d")
   if (!context) throw new Error("sin contexto 2d en canvas")
-  context.drawImage(bitmap, 0, 0, width, height)
+  drawOnWhite(context, bitmap)
   return new Promise<Blob>((resolve, reject) => {
     canvas.toBlob(
       (blob) => (blob ? resolve(blob) : reject(new Error("canvas.toBlob devolvió null"))),
