@@ -5,6 +5,7 @@ import {
   AREAS_REPOSITORIES_UNAVAILABLE,
   type AreasSource,
   getAreasRepositories,
+  writeBeforeAreasClose,
 } from "@/areas/runtime"
 import { logger } from "@/core/log"
 import { createDelayedSave } from "./delayedSave"
@@ -50,13 +51,15 @@ export function useLocalRoomLayoutAutosave(
     // The phone may end an app in the background without another word.
     const saveWhenHidden = () => document.hidden && delayed.saveWaiting()
     document.addEventListener("visibilitychange", saveWhenHidden)
+    const stopWriting = writeBeforeAreasClose(delayed.saveWaiting)
     return () => {
+      stopWriting()
       document.removeEventListener("visibilitychange", saveWhenHidden)
       delayed.saveWaiting()
     }
   }, [delayed])
 
-  return { isSaving, error, guardados, saneados }
+  return { isSaving, error, guardados, saneados, saveWaiting: delayed.saveWaiting }
 }
 
 async function savePending(

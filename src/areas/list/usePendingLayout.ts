@@ -10,7 +10,7 @@ import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
 export function usePendingLayout(refresh: () => Promise<void>) {
   const { t } = useTranslation()
   const [pending, setPending] = useState<PendingRoomLayout | null>(null)
-  const { isSaving, error, guardados, saneados } = useLocalRoomLayoutAutosave(
+  const { isSaving, error, guardados, saneados, saveWaiting } = useLocalRoomLayoutAutosave(
     pending?.roomId ?? null,
     pending?.layout ?? null,
     undefined,
@@ -34,5 +34,5 @@ export function usePendingLayout(refresh: () => Promise<void>) {
       ),
     [],
   )
-  return { pending, updateLayout, isSaving }
+  return { pending, updateLayout, saveWaiting, isSaving }
 }

@@ -7,7 +7,9 @@ import {
   closeAreas,
   getAreasNativeHandles,
   getAreasRepositories,
+  installAreasIdentityLifecycle,
   openAreasAtBoot,
+  writeBeforeAreasClose,
 } from "./areasRuntime"
 import type { AreasOpenEnv } from "./environment"
 import { useAreasStatusStore } from "./status"
@@ -84,6 +86,19 @@ test("a write under way when the database closes is finished first", async () =>
   await writing
   await openAreasAtBoot(environment("u1"))
   expect(await roomNames()).toEqual(["Last one"])
+})
+
+test("a sign-out lets waiting edits be written first", async () => {
+  useAuthStore.setState({ user: { id: "u1", tenant_id: "t" } })
+  const stopFollowing = installAreasIdentityLifecycle()
+  await openAreasAtBoot(environment("u1"))
+  const stopWriting = writeBeforeAreasClose(() => void createRoom("Edited last"))
+  useAuthStore.setState({ user: null })
+  stopWriting()
+  stopFollowing()
+  expect(await getAreasRepositories()).toBeNull()
+  await openAreasAtBoot(environment("u1"))
+  expect(await roomNames()).toEqual(["Edited last"])
 })
 
 test("a database of a newer version is refused and left as it is", async () => {

@@ -80,6 +80,14 @@ export async function checkpointAreas(): Promise<void> {
   }
 }
 
+const waitingWrites = new Set<() => void>()
+
+/** Before the areas of a user who leaves are closed, `write` can still ask for them. */
+export function writeBeforeAreasClose(write: () => void): () => void {
+  waitingWrites.add(write)
+  return () => waitingWrites.delete(write)
+}
+
 /** Follows sign-ins and sign-outs from now on; the first open is the caller's. */
 export function installAreasIdentityLifecycle(): () => void {
   let known = currentUserId()
@@ -87,6 +95,7 @@ export function installAreasIdentityLifecycle(): () => void {
     const uid = currentUserId()
     if (uid === known) return
     known = uid
+    for (const write of waitingWrites) write()
     void (uid === null ? closeAreas() : openAreasAtBoot())
   })
 }

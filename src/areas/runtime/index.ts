@@ -7,6 +7,7 @@ export {
   getAreasRepositories,
   installAreasIdentityLifecycle,
   openAreasAtBoot,
+  writeBeforeAreasClose,
 } from "./areasRuntime"
 export type { AreasOpenEnv } from "./environment"
 export { type LocalRoom, toLocalRoom } from "./localRoom"

@@ -35,9 +35,12 @@ export async function openAreasDatabase(env: AreasOpenEnv, uid: string): Promise
       uuid: () => crypto.randomUUID(),
       now: () => new Date().toISOString(),
       onClose: async () => {
-        // An empty transaction ends after every write that was asked for before.
-        await db.transaction(async () => {})
-        await sqlite.closeConnection(name, false)
+        try {
+          // An empty transaction ends after every write that was asked for before.
+          await db.transaction(async () => {})
+        } finally {
+          await sqlite.closeConnection(name, false)
+        }
       },
     })
     return { uid, name, sqlite, repositories }

@@ -43,6 +43,13 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
     void refresh()
   }, [refresh, statusKind])
 
+  useEffect(() => {
+    // Another tab may have changed the areas, and an edit of the old ones would undo that.
+    const refreshWhenSeen = () => void (document.hidden || refresh())
+    document.addEventListener("visibilitychange", refreshWhenSeen)
+    return () => document.removeEventListener("visibilitychange", refreshWhenSeen)
+  }, [refresh])
+
   const write = useCallback(
     async <T>(work: (repos: AreasRepositories) => Promise<T>): Promise<T> => {
       const repos = await getRepos()
