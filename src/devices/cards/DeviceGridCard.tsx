@@ -41,6 +41,8 @@ export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardD
       data-status={status}
       className={cn(
         "flex w-full max-w-[420px] cursor-pointer flex-col gap-4 rounded-2xl bg-card p-4 ring-1 transition-colors hover:bg-accent/30",
+        // The browser neither draws nor animates what is off the screen.
+        "[contain-intrinsic-block-size:auto_22rem] [content-visibility:auto]",
         RINGS[status],
       )}
     >
@@ -106,24 +108,45 @@ const CardContent = memo(function CardContent(props: CardContentProps) {
         onClick={(event) => event.stopPropagation()}
         className="-mx-1 -mb-2 flex cursor-default items-center justify-between gap-2 border-t pt-2 pl-1"
       >
-        <ReadingAge view={view} motion={motion} />
-        <nav
-          aria-label={t("velkor_fan.general.device_actions")}
-          className="flex items-center text-muted-foreground"
-        >
-          <DeviceActionsMenu
-            deviceId={device.id ?? ""}
-            hasDashboard={props.canOpenDashboard}
-            hasCriticalAlert={device.has_critical_alert === true}
-            onDashboard={() => props.onDashboard(device)}
-            onRename={() => props.onRename(device)}
-            onDelete={props.onDelete && (() => props.onDelete?.(device))}
-            onAlerts={props.onAlerts && (() => props.onAlerts?.(device))}
-          />
-          <DeviceScheduledActionsButton deviceId={device.id ?? ""} />
-          <DeviceConnectionsButton deviceId={device.id ?? ""} deviceLabel={device.name} />
-        </nav>
+        <ReadingAge view={view} motion={motion && visible} />
+        <CardActions
+          device={device}
+          canOpenDashboard={props.canOpenDashboard}
+          onDashboard={props.onDashboard}
+          onRename={props.onRename}
+          onDelete={props.onDelete}
+          onAlerts={props.onAlerts}
+        />
       </footer>
     </>
+  )
+})
+
+type CardActionsProps = Pick<
+  CardContentProps,
+  "device" | "canOpenDashboard" | "onDashboard" | "onRename" | "onDelete" | "onAlerts"
+>
+
+/** Apart from the readings, which are drawn again every second. */
+const CardActions = memo(function CardActions(props: CardActionsProps) {
+  const { device } = props
+  const { t } = useTranslation()
+  return (
+    <nav
+      aria-label={t("velkor_fan.general.device_actions")}
+      className="flex items-center text-muted-foreground"
+    >
+      <DeviceActionsMenu
+        deviceId={device.id ?? ""}
+        hasDashboard={props.canOpenDashboard}
+        hasCriticalAlert={device.has_critical_alert === true}
+        onDashboard={() => props.onDashboard(device)}
+        onRename={() => props.onRename(device)}
+        onDelete={props.onDelete && (() => props.onDelete?.(device))}
+        onAlerts={props.onAlerts && (() => props.onAlerts?.(device))}
+      />
+      <DeviceScheduledActionsButton deviceId={device.id ?? ""} />
+      <DeviceConnectionsButton deviceId={device.id ?? ""} deviceLabel={device.name} />
+    </nav>
   )
 })

@@ -1,3 +1,4 @@
+import { memo } from "react"
 import {
   buildSparklinePaths,
   filterPointsToWindow,
@@ -28,7 +29,7 @@ function useMetricTrend({ metricKey, deviceId, enabled }: MetricTrendProps) {
   }
 }
 
-export function MetricTrend(props: MetricTrendProps) {
+export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
   const { t } = useTranslation()
   const { range, paths } = useMetricTrend(props)
   const color = metricColor(props.metricKey)
@@ -73,4 +74,4 @@ export function MetricTrend(props: MetricTrendProps) {
       </svg>
     </div>
   )
-}
+})

@@ -1,3 +1,4 @@
+import { memo } from "react"
 import { BulbGlyph, FanGlyph } from "@/areas/trends"
 import { cn } from "@/core/ui"
 import type { DeviceView } from "@/devices/live"
@@ -10,7 +11,6 @@ const DEVICE_CARD_OUTPUTS = [
 ] as const
 
 export function OutputStrip({ view }: { view: DeviceView | undefined }) {
-  const { t } = useTranslation()
   return (
     <div
       data-testid="device-card-outputs"
@@ -19,25 +19,40 @@ export function OutputStrip({ view }: { view: DeviceView | undefined }) {
         !view?.detected && "opacity-55 grayscale",
       )}
     >
-      {DEVICE_CARD_OUTPUTS.map(({ key, labelKey, Glyph }) => {
-        const value = view?.values[key]
+      {DEVICE_CARD_OUTPUTS.map((output) => {
+        const value = view?.values[output.key]
         const level = typeof value === "number" && Number.isFinite(value) ? value : null
         return (
-          <div key={key} className="flex min-w-0 items-center justify-center gap-2 px-1">
-            <span className={key === "light_pct" ? "text-warn" : "text-muted-foreground"}>
-              <Glyph pct={view?.detected ? level : 0} size={26} />
-            </span>
-            <span className="min-w-0">
-              <span className="tabular block text-sm font-semibold">
-                {level === null ? "—" : Math.round(level)}%
-              </span>
-              <span className="block truncate text-[11px] text-muted-foreground">
-                {t(labelKey)}
-              </span>
-            </span>
-          </div>
+          <OutputCell
+            key={output.key}
+            output={output}
+            percent={level === null ? null : Math.round(level)}
+            running={view?.detected ?? false}
+          />
         )
       })}
     </div>
   )
 }
+
+interface OutputCellProps {
+  output: (typeof DEVICE_CARD_OUTPUTS)[number]
+  percent: number | null
+  running: boolean
+}
+
+const OutputCell = memo(function OutputCell({ output, percent, running }: OutputCellProps) {
+  const { t } = useTranslation()
+  const { key, labelKey, Glyph } = output
+  return (
+    <div className="flex min-w-0 items-center justify-center gap-2 px-1">
+      <span className={key === "light_pct" ? "text-warn" : "text-muted-foreground"}>
+        <Glyph pct={running ? percent : 0} size={26} />
+      </span>
+      <span className="min-w-0">
+        <span className="tabular block text-sm font-semibold">{percent ?? "—"}%</span>
+        <span className="block truncate text-[11px] text-muted-foreground">{t(labelKey)}</span>
+      </span>
+    </div>
+  )
+})

@@ -10,9 +10,13 @@ interface DeviceSectionPagerProps {
   label: string
 }
 
-/** Pages this near to the current one are drawn; a tenant may have hundreds of devices. */
-const DRAWN_BEFORE = 2
-const DRAWN_AFTER = 7
+const PAGE_WIDTH = 420
+
+/** Only pages near the current one are drawn: a tenant may have hundreds of devices. */
+function isDrawn(page: number, current: number): boolean {
+  const shown = Math.ceil(window.innerWidth / PAGE_WIDTH)
+  return page >= current - 1 && page <= current + shown
+}
 
 function pageStep(strip: HTMLElement): number {
   const [first, second] = strip.children as unknown as [HTMLElement?, HTMLElement?]
@@ -55,7 +59,7 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
             data-device-grid-page=""
             className="flex w-full max-w-[420px] shrink-0 snap-start scroll-ml-1 flex-col gap-4"
           >
-            {index >= current - DRAWN_BEFORE && index <= current + DRAWN_AFTER && page}
+            {isDrawn(index, current) && page}
           </div>
         ))}
       </section>

@@ -13,9 +13,13 @@ export interface TelemetryWrite {
   value: unknown
 }
 
+type ReceivedTimes = Readonly<Record<string, Readonly<Record<string, number>>>>
+
 interface PersistedTelemetryState {
   /** By device key, "::" and telemetry key. */
   byKey: Readonly<Record<string, PersistedTelemetryEntry>>
+  /** The times alone, by device key and then telemetry key. */
+  receivedAt: ReceivedTimes
   hydrated: boolean
   write: (viewKey: string, field: string, value: unknown) => void
   writeMany: (writes: TelemetryWrite[]) => void
@@ -25,7 +29,7 @@ interface PersistedTelemetryState {
 type Stored = Pick<PersistedTelemetryState, "byKey">
 
 const SEPARATOR = "::"
-const SAVE_EVERY_MS = 2000
+const SAVE_EVERY_MS = 5000
 
 /** Hundreds of devices report each second: the whole map is stored once for many of them. */
 function createDelayedStorage(): PersistStorage<Stored> {
@@ -52,16 +56,19 @@ export const usePersistedTelemetryStore = create<PersistedTelemetryState>()(
   persist(
     (set, get) => ({
       byKey: {},
+      receivedAt: {},
       hydrated: false,
       write: (viewKey, field, value) => get().writeMany([{ viewKey, field, value }]),
       writeMany: (writes) =>
-        set(({ byKey }) => {
-          const next = { ...byKey }
+        set((state) => {
+          const byKey = { ...state.byKey }
+          const receivedAt: Record<string, Record<string, number>> = { ...state.receivedAt }
           const ts = Date.now()
           for (const { viewKey, field, value } of writes) {
-            next[`${viewKey}${SEPARATOR}${field}`] = { value, ts }
+            byKey[`${viewKey}${SEPARATOR}${field}`] = { value, ts }
+            receivedAt[viewKey] = { ...receivedAt[viewKey], [field]: ts }
           }
-          return { byKey: next }
+          return { byKey, receivedAt }
         }),
       setHydrated: (hydrated) => set({ hydrated }),
     }),
@@ -70,6 +77,10 @@ export const usePersistedTelemetryStore = create<PersistedTelemetryState>()(
       version: 1,
       storage: createDelayedStorage(),
       partialize: ({ byKey }) => ({ byKey }),
+      merge: (stored, state) => {
+        const byKey = (stored as Stored | undefined)?.byKey ?? {}
+        return { ...state, byKey, receivedAt: groupReceivedTimes(byKey) }
+      },
       onRehydrateStorage: () => (state, error) => {
         if (!error) state?.setHydrated(true)
       },
@@ -77,9 +88,7 @@ export const usePersistedTelemetryStore = create<PersistedTelemetryState>()(
   ),
 )
 
-export function groupReceivedTimes(
-  byKey: PersistedTelemetryState["byKey"],
-): Record<string, Record<string, number>> {
+function groupReceivedTimes(byKey: Stored["byKey"]): ReceivedTimes {
   const times: Record<string, Record<string, number>> = {}
   for (const [key, { ts }] of Object.entries(byKey)) {
     const at = key.lastIndexOf(SEPARATOR)

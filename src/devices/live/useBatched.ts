@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef } from "react"
+import { startTransition, useCallback, useEffect, useRef } from "react"
 
 const FLUSH_MS = 200
 
@@ -20,6 +20,10 @@ export function useBatched<Item>(onBatch: (items: Item[]) => void): (item: Item)
   return useCallback((item) => {
     waiting.current.push(item)
     if (waiting.current.length > 1) return
-    timer.current = setTimeout(() => latest.current(waiting.current.splice(0)), FLUSH_MS)
+    timer.current = setTimeout(
+      // Redrawing a long list may be interrupted: scrolling and presses come first.
+      () => startTransition(() => latest.current(waiting.current.splice(0))),
+      FLUSH_MS,
+    )
   }, [])
 }

@@ -1,8 +1,8 @@
 import { useQuery } from "@tanstack/react-query"
-import { useEffect, useMemo, useRef, useState } from "react"
+import { startTransition, useEffect, useMemo, useState } from "react"
 import { deviceKey, listDevices } from "@/core/deviceApi"
-import { buildDeviceViews, type DeviceView, keepUnchangedViews } from "./model/views"
-import { groupReceivedTimes, usePersistedTelemetryStore } from "./persistedTelemetry"
+import { createViewBuilder } from "./model/views"
+import { usePersistedTelemetryStore } from "./persistedTelemetry"
 import { indexSnapshots, snapshotQuery } from "./snapshots"
 import { useLiveOutputs } from "./useLiveOutputs"
 import { useLiveTelemetry } from "./useLiveTelemetry"
@@ -13,7 +13,7 @@ const CLOCK_MS = 5000
 function useFreshnessClock(): number {
   const [now, setNow] = useState(() => Date.now())
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), CLOCK_MS)
+    const timer = setInterval(() => startTransition(() => setNow(Date.now())), CLOCK_MS)
     return () => clearInterval(timer)
   }, [])
   return now
@@ -27,24 +27,23 @@ export function useOverviewDevices() {
   const snapshots = useMemo(() => indexSnapshots(snapshot.data), [snapshot.data])
   const telemetry = useLiveTelemetry(viewKeys)
   const outputs = useLiveOutputs(viewKeys)
-  const byKey = usePersistedTelemetryStore((state) => state.byKey)
-  const receivedAt = useMemo(() => groupReceivedTimes(byKey), [byKey])
   const rooms = useRoomsByDevice()
   const clock = useFreshnessClock()
 
-  const shown = useRef<DeviceView[]>([])
-  const views = useMemo(() => {
-    const built = buildDeviceViews(devices ?? [], {
-      snapshots,
-      telemetry,
-      receivedAt,
-      outputs,
-      rooms,
-      now: clock,
-    })
-    shown.current = keepUnchangedViews(shown.current, built)
-    return shown.current
-  }, [devices, snapshots, telemetry, receivedAt, outputs, rooms, clock])
+  const [build] = useState(createViewBuilder)
+  const views = useMemo(
+    () =>
+      build(devices ?? [], {
+        snapshots,
+        telemetry,
+        // Read and not followed: it only ever changes along with the telemetry.
+        receivedAt: usePersistedTelemetryStore.getState().receivedAt,
+        outputs,
+        rooms,
+        now: clock,
+      }),
+    [build, devices, snapshots, telemetry, outputs, rooms, clock],
+  )
   return {
     views,
     isLoading: list.isLoading,

@@ -1,3 +1,4 @@
+import { replaceEqualDeep } from "@tanstack/react-query"
 import { useCallback, useEffect, useRef, useState } from "react"
 import { getAreasRepositories, useAreasStatusStore } from "@/areas/runtime"
 import type { DeviceRecord } from "@/core/deviceApi"
@@ -53,7 +54,7 @@ export function useLocalDevices({ getRepos, fetchRemote }: LocalDevicesSource = 
       if (repos && online.current) await reconcile(repos, owner).catch(() => undefined)
       const published = repos ? await readLocalDevices(repos) : []
       if (stopped) return
-      setDevices(published)
+      setDevices((previous) => replaceEqualDeep(previous, published))
       setIsLoaded(repos !== null)
     }
 

@@ -2,7 +2,7 @@ import { describe, expect, it } from "vitest"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { formatAge } from "./age"
 import { type DeviceSnapshotItem, outputsToTimedValues } from "./timedValues"
-import { buildDeviceViews, type DeviceViewContext, keepUnchangedViews } from "./views"
+import { buildDeviceViews, createViewBuilder, type DeviceViewContext } from "./views"
 
 const NOW = Date.parse("2026-03-01T10:01:00Z")
 const at = (time: string) => `2026-03-01T${time}Z`
@@ -17,18 +17,17 @@ function snapshot(timestamp: string, states: object = {}): DeviceSnapshotItem {
   }
 }
 
-function viewOf(context: Partial<DeviceViewContext>) {
-  const [view] = buildDeviceViews([device], {
-    snapshots: new Map(),
-    telemetry: {},
-    receivedAt: {},
-    outputs: {},
-    rooms: new Map(),
-    now: NOW,
-    ...context,
-  })
-  return view!
-}
+const contextOf = (context: Partial<DeviceViewContext>): DeviceViewContext => ({
+  snapshots: new Map(),
+  telemetry: {},
+  receivedAt: {},
+  outputs: {},
+  rooms: new Map(),
+  now: NOW,
+  ...context,
+})
+const viewOf = (context: Partial<DeviceViewContext>) =>
+  buildDeviceViews([device], contextOf(context))[0]!
 
 describe("merging the sources of a device", () => {
   const snapshots = new Map([["u1", snapshot(at("10:00:00"), { fan_in_pct: 20 })]])
@@ -65,12 +64,13 @@ it.each([
   expect(viewOf({ receivedAt: { u1: { temp_1_c: NOW - ago } } })).toMatchObject(expected)
 })
 
-it("keeps the views that didn't change, so that only the others are drawn again", () => {
-  const values = { telemetry: { u1: { co2_ppm: 800 } } }
-  const first = keepUnchangedViews([], [viewOf(values)])
-  expect(keepUnchangedViews(first, [viewOf(values)])[0]).toBe(first[0])
-  const changed = keepUnchangedViews(first, [viewOf({ telemetry: { u1: { co2_ppm: 801 } } })])
-  expect(changed[0]?.values.co2_ppm).toBe(801)
+it("gives the same view back until something changes, so that only the others are drawn", () => {
+  const build = createViewBuilder()
+  const first = { telemetry: { u1: { co2_ppm: 800 } } }
+  const [view] = build([device], contextOf(first))
+  expect(build([device], contextOf(first))[0]).toBe(view)
+  const [changed] = build([device], contextOf({ telemetry: { u1: { co2_ppm: 801 } } }))
+  expect(changed?.values.co2_ppm).toBe(801)
 })
 
 it.each([

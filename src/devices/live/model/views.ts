@@ -45,46 +45,58 @@ export function readPresence(
   return { detected: agoMs <= windowMs, agoMs }
 }
 
+function buildDeviceView(device: DeviceRecord, context: DeviceViewContext): DeviceView {
+  const { snapshots, telemetry, receivedAt, outputs, rooms, now } = context
+  const uuid = deviceKey(device)
+  const measured = mergeTimedValues(
+    snapshotToTimedValues(snapshots.get(uuid), now),
+    liveTelemetryToTimedValues(telemetry[uuid], receivedAt[uuid], now),
+  )
+  const merged = mergeTimedValues(measured, outputs[uuid] ?? NO_VALUES)
+  const room = rooms.get(uuid)
+  return {
+    device,
+    uuid,
+    values: merged.values,
+    lastAt: merged.at,
+    ...readPresence(merged.at, now),
+    sensorsFresh: readPresence(merged.sensorsAt, now, SENSORS_FRESH_MS).detected,
+    roomId: room?.id ?? null,
+    roomName: room?.name ?? null,
+  }
+}
+
 export function buildDeviceViews(
   devices: readonly DeviceRecord[],
-  { snapshots, telemetry, receivedAt, outputs, rooms, now }: DeviceViewContext,
+  context: DeviceViewContext,
 ): DeviceView[] {
-  return devices.map((device) => {
-    const uuid = deviceKey(device)
-    const measured = mergeTimedValues(
-      snapshotToTimedValues(snapshots.get(uuid), now),
-      liveTelemetryToTimedValues(telemetry[uuid], receivedAt[uuid], now),
-    )
-    const merged = mergeTimedValues(measured, outputs[uuid] ?? NO_VALUES)
-    const room = rooms.get(uuid)
-    return {
-      device,
-      uuid,
-      values: merged.values,
-      lastAt: merged.at,
-      ...readPresence(merged.at, now),
-      sensorsFresh: readPresence(merged.sensorsAt, now, SENSORS_FRESH_MS).detected,
-      roomId: room?.id ?? null,
-      roomName: room?.name ?? null,
-    }
-  })
+  return devices.map((device) => buildDeviceView(device, context))
 }
 
-function isSame<Fields extends object>(left: Fields, right: Fields): boolean {
-  const keys = Object.keys(right) as (keyof Fields)[]
-  return keys.length === Object.keys(left).length && keys.every((key) => left[key] === right[key])
-}
-
-/** Gives unchanged views back as the same objects, so that only the others are drawn again. */
-export function keepUnchangedViews(
-  previous: readonly DeviceView[],
-  next: readonly DeviceView[],
-): DeviceView[] {
-  const known = new Map(previous.map((view) => [view.uuid, view]))
-  return next.map((view) => {
-    const before = known.get(view.uuid)
-    if (!before) return view
-    const values = isSame(before.values, view.values) ? before.values : view.values
-    return isSame(before, { ...view, values }) ? before : view
-  })
+/** Builds the views as `buildDeviceViews`, and gives those back as they were that nothing changed. */
+export function createViewBuilder(): typeof buildDeviceViews {
+  let known = new Map<string, { sources: unknown[]; view: DeviceView }>()
+  return (devices, context) => {
+    const { snapshots, telemetry, receivedAt, outputs, rooms, now } = context
+    const built: typeof known = new Map()
+    const views = devices.map((device) => {
+      const key = deviceKey(device)
+      const sources = [
+        device,
+        snapshots.get(key),
+        telemetry[key],
+        receivedAt[key],
+        outputs[key],
+        rooms.get(key),
+        now,
+      ]
+      const before = known.get(key)
+      const isSame = before?.sources.every((source, index) => source === sources[index])
+      const entry = before && isSame ? before : { sources, view: buildDeviceView(device, context) }
+      built.set(key, entry)
+      return entry.view
+    })
+    known = built
+    return views
+  }
 }
