@@ -1,7 +1,7 @@
 import { X } from "lucide-react"
 import { Dialog } from "radix-ui"
 import { useEffect, useEffectEvent, useState } from "react"
-import { Button } from "@/core/ui"
+import { Button, useFocusReturn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { CampaignContent } from "./model/defaults"
 
@@ -20,11 +20,13 @@ export function MarketingInterstitial({
 }: MarketingInterstitialProps) {
   const { t } = useTranslation()
   const remaining = useCountdown(durationSeconds, onDismiss)
+  const focusReturn = useFocusReturn()
 
   return (
     <Dialog.Root open onOpenChange={onDismiss}>
       <Dialog.Portal>
         <Dialog.Content
+          {...focusReturn}
           data-testid="marketing-interstitial"
           aria-describedby={undefined}
           className="fixed inset-0 z-dialog flex flex-col items-center justify-center gap-5 bg-black/75 p-5"
