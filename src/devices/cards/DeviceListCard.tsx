@@ -71,7 +71,7 @@ export function DeviceListCard(props: DeviceCardProps & CardDetails) {
       {/* biome-ignore lint/a11y: only keeps a press from reaching the card */}
       <div
         onClick={(event) => event.stopPropagation()}
-        className="col-span-2 flex cursor-default flex-wrap items-center justify-between border-t pt-1 text-muted-foreground"
+        className="col-span-2 flex cursor-default flex-wrap items-center border-t pt-1 text-muted-foreground"
       >
         <DeviceActionsMenu
           deviceId={id}

@@ -1,11 +1,19 @@
 import { Signal } from "lucide-react"
 import { cn } from "@/core/ui"
 import type { DeviceStatus } from "@/devices/records"
+import { useTranslation } from "@/i18n"
 
 export function SignalIcon({ status }: { status: DeviceStatus }) {
+  const { t } = useTranslation()
+  const label = {
+    online: t("dashboard.status_online"),
+    offline: t("dashboard.status_offline"),
+    critical: t("inventory.alerts"),
+  }[status]
   return (
     <Signal
-      aria-hidden="true"
+      role="img"
+      aria-label={label}
       className={cn("size-4 shrink-0", status === "online" ? "text-leaf" : "text-danger")}
     />
   )
