@@ -5,6 +5,8 @@ import { isNativeRuntime } from "@/core/platform"
 import type { DeviceView } from "@/devices/live"
 import type { LocalDevice } from "@/devices/records"
 import { AreaBoardContent } from "./AreaBoardContent"
+import { AreaBoardHeader } from "./AreaBoardHeader"
+import { AssignDevicesPanel } from "./AssignDevicesPanel"
 
 export interface AreaBoardProps {
   room: LocalRoom
@@ -23,26 +25,38 @@ const SAFE_PADDING = {
   paddingRight: SAFE_AREA_RIGHT,
 }
 
-export function AreaBoard({ onDevicesChanged, ...board }: AreaBoardProps) {
+export function AreaBoard({ room, devices, onBack, onDevicesChanged, viewer }: AreaBoardProps) {
   const [editing, setEditing] = useState(false)
-  // Another set of devices asks other questions: the content starts anew for it.
-  const [deviceSet, setDeviceSet] = useState(0)
+  const toggleEdit = () => setEditing(!editing)
   return (
     <div
       data-testid="area-board-screen"
       className="z-drawer fixed inset-0 overflow-y-auto overscroll-contain bg-background"
       style={isNativeRuntime() ? SAFE_PADDING : undefined}
     >
-      <AreaBoardContent
-        key={deviceSet}
-        {...board}
-        editing={editing}
-        onToggleEdit={() => setEditing(!editing)}
-        onDevicesChanged={() => {
-          onDevicesChanged()
-          setDeviceSet((count) => count + 1)
-        }}
-      />
+      <div className="mx-auto flex min-h-full max-w-5xl flex-col gap-4 px-4 pb-8">
+        <AreaBoardHeader
+          room={room}
+          deviceCount={devices.filter((device) => device.room_id === room.room_id).length}
+          editing={editing}
+          onBack={onBack}
+          onToggleEdit={toggleEdit}
+        />
+        {editing ? (
+          <AssignDevicesPanel
+            roomId={room.room_id}
+            devices={devices}
+            onChanged={onDevicesChanged}
+          />
+        ) : (
+          <AreaBoardContent
+            room={room}
+            devices={devices}
+            viewer={viewer}
+            onChooseDevices={toggleEdit}
+          />
+        )}
+      </div>
     </div>
   )
 }

@@ -5,22 +5,20 @@ import { DeviceAlarmsSheet } from "@/devices/alarms"
 import type { DeviceView } from "@/devices/live"
 import { useTranslation } from "@/i18n"
 import type { AreaBoardProps } from "./AreaBoard"
-import { AreaBoardHeader } from "./AreaBoardHeader"
 import { AreaLists, type BoardList } from "./AreaLists"
-import { AssignDevicesPanel } from "./AssignDevicesPanel"
 import { BoardDeviceCard } from "./BoardDeviceCard"
 import { AlarmsTile, EventsTile, RoutinesTile, TasksTile } from "./BoardTiles"
 import { type BoardAlarm, boardStatus } from "./model/alarms"
 import { areaDeviceViews } from "./model/deviceCards"
 import { useAreaBoardData } from "./useAreaBoardData"
 
-interface AreaBoardContentProps extends AreaBoardProps {
-  editing: boolean
-  onToggleEdit: () => void
+interface AreaBoardContentProps extends Pick<AreaBoardProps, "room" | "devices" | "viewer"> {
+  onChooseDevices: () => void
 }
 
+/** Starts anew after each choice of devices: another set asks other questions. */
 export function AreaBoardContent(props: AreaBoardContentProps) {
-  const { room, devices, editing, onToggleEdit, onBack, onDevicesChanged, viewer } = props
+  const { room, devices, viewer, onChooseDevices } = props
   const data = useAreaBoardData(room.room_id)
   const [list, setList] = useState<BoardList | null>(null)
   const [openAlarm, setOpenAlarm] = useState<BoardAlarm | null>(null)
@@ -41,42 +39,29 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
   }
 
   return (
-    <div className="mx-auto flex min-h-full max-w-5xl flex-col gap-4 px-4 pb-8">
-      <AreaBoardHeader
-        room={room}
-        deviceCount={cards.length}
-        editing={editing}
-        onBack={onBack}
-        onToggleEdit={onToggleEdit}
-      />
-      {editing ? (
-        <AssignDevicesPanel roomId={room.room_id} devices={devices} onChanged={onDevicesChanged} />
-      ) : (
-        <>
-          {viewer?.(data.devices)}
-          <div data-testid="area-board-tiles" className="grid grid-cols-2 gap-3">
-            <AlarmsTile
-              alarms={data.alarms}
-              hiddenCount={data.alarmsHidden}
-              status={status}
-              onOpenList={() => setList("alarms")}
-              onOpenAlarm={showAlarm}
-            />
-            <TasksTile
-              tasks={data.tasks}
-              isLoading={data.tasksLoading}
-              onOpenList={() => setList("tasks")}
-            />
-            <EventsTile
-              events={data.events}
-              isLoading={data.eventsLoading}
-              onOpenList={() => setList("events")}
-            />
-            <RoutinesTile />
-          </div>
-          <AreaDevices cards={cards} alarms={data.alarms} onChooseDevices={onToggleEdit} />
-        </>
-      )}
+    <>
+      {viewer?.(data.devices)}
+      <div data-testid="area-board-tiles" className="grid grid-cols-2 gap-3">
+        <AlarmsTile
+          alarms={data.alarms}
+          hiddenCount={data.alarmsHidden}
+          status={status}
+          onOpenList={() => setList("alarms")}
+          onOpenAlarm={showAlarm}
+        />
+        <TasksTile
+          tasks={data.tasks}
+          isLoading={data.tasksLoading}
+          onOpenList={() => setList("tasks")}
+        />
+        <EventsTile
+          events={data.events}
+          isLoading={data.eventsLoading}
+          onOpenList={() => setList("events")}
+        />
+        <RoutinesTile />
+      </div>
+      <AreaDevices cards={cards} alarms={data.alarms} onChooseDevices={onChooseDevices} />
       <AreaLists
         roomName={room.name}
         list={list}
@@ -94,7 +79,7 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
         open={openAlarm !== null}
         onOpenChange={(open) => !open && setOpenAlarm(null)}
       />
-    </div>
+    </>
   )
 }
 

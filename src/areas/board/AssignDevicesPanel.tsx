@@ -1,7 +1,12 @@
 import { useCallback, useEffect, useState } from "react"
 import { toast } from "sonner"
-import { type AreasSource, getAreasRepositories } from "@/areas/runtime"
+import {
+  AREAS_REPOSITORIES_UNAVAILABLE,
+  type AreasSource,
+  getAreasRepositories,
+} from "@/areas/runtime"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { logger } from "@/core/log"
 import { Switch } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
@@ -34,14 +39,14 @@ export function AssignDevicesPanel({
   }, [getRepos, roomId])
 
   useEffect(() => {
-    void readLinks()
-  }, [readLinks])
+    readLinks().catch((error) => logger.warn("[areas] device links", roomId, error))
+  }, [readLinks, roomId])
 
   const assign = async (key: string, isWanted: boolean) => {
     setWriting((keys) => new Set(keys).add(key))
     try {
       const repos = await getRepos()
-      if (!repos) return
+      if (!repos) throw new Error(AREAS_REPOSITORIES_UNAVAILABLE)
       if (isWanted) await repos.rooms.assignDevice(roomId, key)
       else await repos.rooms.unassignDevice(key)
       await readLinks()

@@ -12,6 +12,7 @@ interface RoomListProps extends RoomCardActions {
   devices: readonly LocalDevice[]
   isLoading: boolean
   isError: boolean
+  onRetry: () => void
   searchQuery: string
   onCreate: () => void
   banner?: ReactNode
@@ -33,6 +34,7 @@ function RoomListContent({
   devices,
   isLoading,
   isError,
+  onRetry,
   searchQuery,
   onCreate,
   ...actions
@@ -64,6 +66,7 @@ function RoomListContent({
       <ErrorState
         title={t("rooms.error_title", "Áreas no disponibles")}
         description={t("rooms.error_desc")}
+        onRetry={onRetry}
       />
     )
   }

@@ -2,7 +2,7 @@ import { Suspense, useCallback, useMemo, useState } from "react"
 import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
 import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
 import { RoomCanvas, RoomCanvasErrorBoundary } from "@/areas/plan"
-import { useLocalRooms } from "@/areas/runtime"
+import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/areas/runtime"
 import { AreaSpatialTile } from "@/areas/spatial"
 import { ErrorBoundary, Spinner } from "@/core/ui"
 import { useLocalDevices } from "@/devices/records"
@@ -21,6 +21,10 @@ import { useSpatialEditing } from "./useSpatialEditing"
 export function RoomsPage() {
   const { t } = useTranslation()
   const { rooms, isLoading, error, refresh, createRoom, updateRoom, deleteRoom } = useLocalRooms()
+  const isDatabaseShut = useAreasStatusStore(({ status }) =>
+    ["blocked", "unavailable"].includes(status.kind),
+  )
+  const isUnreadable = rooms.length === 0 && (error !== null || isDatabaseShut)
   const { devices, recargar } = useLocalDevices()
   const visibleRooms = useMemo(
     () => (isRoom3dEnabled ? rooms : rooms.filter((room) => room.mode !== "3d")),
@@ -31,7 +35,7 @@ export function RoomsPage() {
   const [isEditingPlan, setIsEditingPlan] = useState(false)
   const creation = useCreateArea(createRoom)
   const backgrounds = useAreaBackgrounds(refresh)
-  const { pending, updateLayout, isSaving } = usePendingLayout(refresh)
+  const { pending, updateLayout, saveWaiting, isSaving } = usePendingLayout(refresh)
   const openSpatialForRoom = useSpatialEditing({ rooms, devices, pending, onChange: updateLayout })
 
   const enterRoom = useCallback(
@@ -41,6 +45,11 @@ export function RoomsPage() {
     },
     [setSelectedRoomId],
   )
+  const closePlan = () => {
+    // The board shows the plan as it is stored, and so does an editor opened again.
+    saveWaiting()
+    setIsEditingPlan(false)
+  }
   const deleteArea = useCallback(
     (roomId: string) => deleteAreaGuarded(roomId, { deleteRoom, getOrganizer: getOpenOrganizer }),
     [deleteRoom],
@@ -49,30 +58,37 @@ export function RoomsPage() {
   const isPlanOpen = isEditingPlan && hasPlan
 
   return (
-    <div className="mx-auto flex max-w-7xl flex-col gap-4 p-4 pb-8">
-      <RoomsHeader
-        onAddClick={creation.openDialog}
-        searchQuery={searchQuery}
-        onSearchChange={setSearchQuery}
-        count={isLoading ? null : visibleRooms.length}
-      />
-      <ErrorBoundary>
-        <RoomList
-          banner={<MarketingTopBanner />}
-          rooms={visibleRooms}
-          devices={devices}
-          isLoading={isLoading}
-          isError={error !== null}
+    <>
+      <div
+        // The board and the plan cover it.
+        inert={selectedRoom !== null}
+        className="mx-auto flex max-w-7xl flex-col gap-4 p-4 pb-8"
+      >
+        <RoomsHeader
+          onAddClick={creation.openDialog}
           searchQuery={searchQuery}
-          onCreate={creation.openDialog}
-          onUpdate={updateRoom}
-          onDelete={deleteArea}
-          onEnterRoom={enterRoom}
-          onSetBackgroundImage={backgrounds.setBackground}
-          onRemoveBackgroundImage={backgrounds.removeBackground}
-          isUpdatingBackgroundImage={backgrounds.isBusy}
+          onSearchChange={setSearchQuery}
+          count={isLoading || isUnreadable ? null : visibleRooms.length}
         />
-      </ErrorBoundary>
+        <ErrorBoundary>
+          <RoomList
+            banner={<MarketingTopBanner />}
+            rooms={visibleRooms}
+            devices={devices}
+            isLoading={isLoading}
+            isError={isUnreadable}
+            onRetry={() => openAreasAtBoot().then(refresh)}
+            searchQuery={searchQuery}
+            onCreate={creation.openDialog}
+            onUpdate={updateRoom}
+            onDelete={deleteArea}
+            onEnterRoom={enterRoom}
+            onSetBackgroundImage={backgrounds.setBackground}
+            onRemoveBackgroundImage={backgrounds.removeBackground}
+            isUpdatingBackgroundImage={backgrounds.isBusy}
+          />
+        </ErrorBoundary>
+      </div>
       {selectedRoom && !isPlanOpen && (
         <AreaBoard
           key={selectedRoom.room_id}
@@ -110,7 +126,7 @@ export function RoomsPage() {
           <RoomCanvasErrorBoundary
             errorMessage={t("rooms.canvas_error_message")}
             backLabel={t("rooms.canvas_back", "Atrás")}
-            onBack={() => setIsEditingPlan(false)}
+            onBack={closePlan}
           >
             <Suspense
               fallback={
@@ -125,7 +141,7 @@ export function RoomsPage() {
                 room={selectedRoom}
                 devices={devices}
                 onUpdateLayout={updateLayout}
-                onBack={() => setIsEditingPlan(false)}
+                onBack={closePlan}
                 onSetBackgroundImage={backgrounds.setBackground}
                 isLayoutSaving={isSaving}
                 assignSlot={
@@ -141,6 +157,6 @@ export function RoomsPage() {
         </div>
       )}
       <CreateRoomDialog {...creation.dialog} isRoom3dEnabled={isRoom3dEnabled} />
-    </div>
+    </>
   )
 }

@@ -44,6 +44,7 @@ const list = {
   devices: [],
   isLoading: false,
   isError: false,
+  onRetry: () => {},
   searchQuery: "",
   onCreate: () => {},
 }
