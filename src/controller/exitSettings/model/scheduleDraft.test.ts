@@ -52,6 +52,8 @@ describe("the working copy of a schedule", () => {
     const applied = confirmSaved(edited, edited.draft!)
     expect(status(applied)).toBe("applied")
     expect(adoptReport(applied, schedule, false)).toBe(applied)
+    expect(status(adoptReport(applied, applied.draft, false))).toBe("applied")
+    expect(status(adoptReport(applied, schedule.with(4, morning), false))).toBe("clean")
     expect(status(editTimer(applied, 1, { on_h: 9 }))).toBe("dirty")
   })
 })

@@ -56,7 +56,11 @@ export function adoptReport(
   }
   if (!state.baseline || !state.draft) return { ...fresh, fingerprint }
   if (isSaving || fingerprint === state.fingerprint) return state
-  if (!isEdited(state)) return { ...fresh, fingerprint }
+  if (!isEdited(state)) {
+    // The report of what was just applied is no news: the user still reads that it was.
+    const isApplied = state.phase === "applied" && sameSchedule(schedule, state.baseline)
+    return { ...fresh, phase: isApplied ? "applied" : "clean", fingerprint }
+  }
 
   const previous = state.draft
   const touched = new Map(state.touched)
