@@ -1,5 +1,5 @@
 import { Cpu } from "lucide-react"
-import { type ReactNode, useCallback, useRef, useState } from "react"
+import { type ReactNode, useCallback, useDeferredValue, useRef, useState } from "react"
 import { type LocalRoom, useLocalRooms } from "@/areas/runtime"
 import { useLayoutMode } from "@/core/platform"
 import { Card, EmptyState, ErrorState, Spinner } from "@/core/ui"
@@ -38,7 +38,7 @@ export function OverviewDashboard() {
 
 function MobileOverview({ overview, rooms, device, onDevice }: LayoutProps) {
   const { views } = overview
-  const stage = useStageContent(views, device)
+  const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
   const organizer = useOrganizerPage()
   const [organizerChosen, setOrganizerChosen] = useState(false)
@@ -88,7 +88,7 @@ const nothing = () => undefined
 
 function DesktopOverview({ overview, rooms, device, onDevice }: LayoutProps) {
   const { views } = overview
-  const stage = useStageContent(views, device)
+  const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
   return (
     <div

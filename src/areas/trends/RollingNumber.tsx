@@ -7,7 +7,8 @@ interface RollingNumberProps {
   rollKey: string
 }
 
-const DIGITS = ["0", "1", "2", "3", "4", "5", "6", "7", "8", "9"]
+/** One text of ten lines: many numbers roll at once, and ten elements for each digit are slow. */
+const DIGITS = "0\n1\n2\n3\n4\n5\n6\n7\n8\n9"
 const DIGIT_EM = 1.1
 
 export function RollingNumber({ text, motion, rollKey }: RollingNumberProps) {
@@ -48,19 +49,16 @@ function RollingDigit({ digit, order, motion }: { digit: number; order: number; 
   return (
     <span className="inline-block overflow-hidden" style={{ height: `${DIGIT_EM}em` }}>
       <span
-        className="flex flex-col"
+        className="block whitespace-pre"
         style={{
+          lineHeight: `${DIGIT_EM}em`,
           transform: `translateY(-${shift}em)`,
           transition: motion
             ? `transform 900ms cubic-bezier(.16,.84,.24,1) ${(order % 7) * 35}ms`
             : "none",
         }}
       >
-        {DIGITS.map((shown) => (
-          <span key={shown} style={{ height: `${DIGIT_EM}em` }}>
-            {shown}
-          </span>
-        ))}
+        {DIGITS}
       </span>
     </span>
   )

@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useImperativeHandle, useState } from "react"
+import { type ReactNode, type Ref, useDeferredValue, useImperativeHandle, useState } from "react"
 import { useAppForeground } from "@/core/platform"
 import { cn } from "@/core/ui"
 import type { DeviceView } from "@/devices/live"
@@ -35,6 +35,8 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
   const { views, trailing, current, onChange, motion, ref } = props
   const { t } = useTranslation()
   const foreground = useAppForeground()
+  // A tap shows at the dots first; the cards follow when there is time for them.
+  const settled = useDeferredValue(current)
   const names = views.map((_, index) =>
     t("overview.v2.page_dot", { n: index + 1, total: views.length }),
   )
@@ -67,8 +69,8 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
           <Page key={view.uuid} isCurrent={index === current}>
             <CardOnceNear
               view={view}
-              live={Math.abs(index - current) <= 1}
-              active={index === current}
+              live={Math.abs(index - settled) <= 1}
+              active={index === settled}
               motion={motion}
             />
           </Page>
@@ -94,7 +96,7 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
     <div
       inert={!isCurrent}
       className={cn(
-        "w-full shrink-0 snap-center snap-always transition-[scale,opacity] duration-300 ease-calm",
+        "ov2-page w-full shrink-0 contain-content snap-center snap-always transition-[scale,opacity] duration-300 ease-calm",
         !isCurrent && "scale-[0.955] opacity-55",
       )}
     >

@@ -17,9 +17,13 @@ export function PageDots({ label, names, current, onSelect, countdown, className
   const row = useRef<HTMLDivElement>(null)
 
   useEffect(() => {
-    const dot = row.current?.children[current]
-    if (!row.current || !(dot instanceof HTMLElement)) return
-    row.current.scrollLeft = dot.offsetLeft + dot.offsetWidth / 2 - row.current.clientWidth / 2
+    // Measuring at once would lay out the page twice.
+    const frame = requestAnimationFrame(() => {
+      const dot = row.current?.children[current]
+      if (!row.current || !(dot instanceof HTMLElement)) return
+      row.current.scrollLeft = dot.offsetLeft + dot.offsetWidth / 2 - row.current.clientWidth / 2
+    })
+    return () => cancelAnimationFrame(frame)
   }, [current])
 
   return (
@@ -41,7 +45,7 @@ export function PageDots({ label, names, current, onSelect, countdown, className
         >
           <span
             className={cn(
-              "h-1.5 overflow-hidden rounded-full transition-[width] duration-300 ease-calm",
+              "h-1.5 overflow-hidden rounded-full",
               index === current ? "w-6 bg-foreground/30" : "w-1.5 bg-foreground/40",
             )}
           >

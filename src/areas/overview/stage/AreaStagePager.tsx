@@ -1,5 +1,5 @@
 import { ChevronLeft, ChevronRight } from "lucide-react"
-import { type ReactNode, useEffect, useRef, useState } from "react"
+import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from "react"
 import type { LocalRoom } from "@/areas/runtime"
 import { StageRoom } from "@/areas/stage"
 import type { DeviceView } from "@/devices/live"
@@ -27,6 +27,7 @@ export function AreaStagePager(props: AreaStagePagerProps) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState(0)
   const current = Math.min(chosen, rooms.length - 1)
+  const settled = useDeferredValue(current)
   const room = rooms[current]!
   const { goTo, scrollerProps } = usePager({
     count: rooms.length,
@@ -62,9 +63,9 @@ export function AreaStagePager(props: AreaStagePagerProps) {
             data-room={area.room_id}
             aria-hidden={index !== current}
             inert={index !== current}
-            className="size-full shrink-0 snap-center snap-always"
+            className="size-full shrink-0 contain-strict snap-center snap-always"
           >
-            {Math.abs(index - current) <= DRAWN_AROUND && (
+            {Math.abs(index - settled) <= DRAWN_AROUND && (
               <StageRoom
                 {...content}
                 room={area}
