@@ -31,7 +31,7 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
       </Button>
       <AreaIconGlyph icon={room.icon} className="size-6 shrink-0 text-leaf" />
       <div className="min-w-0 flex-1 pl-1">
-        <h1 className="truncate leading-tight font-semibold">{room.name}</h1>
+        <h1 className="line-clamp-2 leading-tight font-semibold break-words">{room.name}</h1>
         <p className="truncate text-xs text-muted-foreground">
           <span data-testid="area-board-mode">{t(`rooms.mode_${room.mode}`)}</span>
           {" · "}

@@ -31,17 +31,14 @@ export function BoardDeviceCard({ view, hasAlarm }: { view: DeviceView; hasAlarm
       ? [{ key, label: t(labelKey), level: Math.round(level) }]
       : []
   })
-  const stale = !(detected && sensorsFresh) && "text-muted-foreground opacity-70 grayscale"
+  const stale = !(detected && sensorsFresh) && "text-muted-foreground grayscale"
   return (
-    <button
-      type="button"
+    <article
       data-testid={`area-board-device-${uuid}`}
       data-alarm={hasAlarm}
       data-detected={detected}
-      aria-label={t("overview.v2.open_device", { name: device.name })}
-      onClick={() => navigate("/devices", { state: { overviewDeviceId: uuid } })}
       className={cn(
-        "flex min-w-0 flex-col gap-3 rounded-2xl border bg-card p-3 text-left transition-colors hover:bg-accent/40",
+        "relative flex min-w-0 flex-col gap-3 rounded-2xl border bg-card p-3 transition-colors hover:bg-accent/40",
         RING_STYLES[ring],
       )}
     >
@@ -52,9 +49,17 @@ export function BoardDeviceCard({ view, hasAlarm }: { view: DeviceView; hasAlarm
           status={detected ? "online" : "offline"}
           size="sm"
         />
-        <span className="line-clamp-2 min-w-0 text-sm leading-tight font-semibold break-words">
-          {device.name}
-        </span>
+        <button
+          type="button"
+          aria-label={t("overview.v2.open_device", { name: device.name })}
+          onClick={() => navigate("/devices", { state: { overviewDeviceId: uuid } })}
+          // It reaches over the whole card, whose readings stay readable text.
+          className="min-w-0 text-left after:absolute after:inset-0"
+        >
+          <span className="line-clamp-2 text-sm leading-tight font-semibold break-words">
+            {device.name}
+          </span>
+        </button>
       </span>
       <span data-testid="area-board-device-main" className={cn("block", stale)}>
         <span className="tabular flex items-baseline gap-1">
@@ -84,7 +89,7 @@ export function BoardDeviceCard({ view, hasAlarm }: { view: DeviceView; hasAlarm
         </span>
       )}
       <LastReading view={view} />
-    </button>
+    </article>
   )
 }
 

@@ -76,7 +76,7 @@ export function BoardRow({ testId, leading, text, when, onClick }: BoardRowProps
     <>
       {leading}
       <span className="min-w-0 flex-1">
-        <span className="line-clamp-2 leading-snug break-words">{text}</span>
+        <span className="line-clamp-3 leading-snug break-words">{text}</span>
         {when && <span className="tabular block text-xs text-muted-foreground">{when}</span>}
       </span>
     </>

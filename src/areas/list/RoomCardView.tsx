@@ -56,7 +56,10 @@ export function RoomCardView({
       )}
       <div className="flex flex-1 flex-col gap-2 p-4 pt-1.5">
         <div className="flex items-center">
-          <h2 data-testid="room-card-name" className="min-w-0 flex-1 truncate font-semibold">
+          <h2
+            data-testid="room-card-name"
+            className="line-clamp-2 min-w-0 flex-1 leading-tight font-semibold break-words"
+          >
             {room.name}
           </h2>
           <AreaConnectionsButton

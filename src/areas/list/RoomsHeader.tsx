@@ -1,6 +1,6 @@
 import { Search, X } from "lucide-react"
 import { useState } from "react"
-import { AddButton, Button, InfoSheet, Input } from "@/core/ui"
+import { AddButton, Button, cn, InfoSheet, Input } from "@/core/ui"
 import { i18n, useTranslation } from "@/i18n"
 
 interface RoomsHeaderProps {
@@ -46,7 +46,8 @@ export function RoomsHeader({ onAddClick, searchQuery, onSearchChange, count }: 
             aria-label={t("rooms.search_areas", "Search areas")}
             placeholder={t("rooms.search_placeholder", "Search areas...")}
             onChange={(event) => onSearchChange(event.target.value)}
-            className="min-w-0 flex-1"
+            // The button beside it clears the search too.
+            className="min-w-0 flex-1 sm:max-w-md [&::-webkit-search-cancel-button]:hidden"
           />
         ) : (
           <h1 className="text-title min-w-0 flex-1 truncate font-semibold">
@@ -59,6 +60,7 @@ export function RoomsHeader({ onAddClick, searchQuery, onSearchChange, count }: 
           title={searchLabel}
           aria-label={searchLabel}
           data-testid="rooms-search-btn"
+          className={cn(isSearching && "mr-auto")}
           onClick={toggleSearch}
         >
           {isSearching ? <X aria-hidden /> : <Search aria-hidden />}
