@@ -33,8 +33,8 @@ async function editAndReturn(browser: Browser, baseUrl: string, pointer: Pointer
   await openPlan(page, press)
 
   await pressId("topbar-btn-dev")
-  await press(page.getByRole("switch", { name: "Flower tent" }))
-  const device = page.getByRole("button", { name: "Flower tent" })
+  await press(page.getByRole("switch", { name: "Flower tent", exact: true }))
+  const device = page.getByRole("button", { name: "Flower tent", exact: true })
   await press(device)
   await press(page.getByRole("button", { name: "Add", exact: true }))
   await pressId("canvas-entity-temp_1_c")

@@ -109,6 +109,7 @@ function DeviceEntry({ device, isChosen, onChoose, onPlace }: DeviceEntryProps) 
       <button
         type="button"
         data-testid={`canvas-dev-device-${device_id}`}
+        aria-label={name}
         aria-pressed={isChosen}
         className="relative flex min-h-[60px] w-full flex-col items-center gap-1 rounded-lg p-2 text-xs font-medium hover:bg-accent aria-pressed:bg-accent aria-pressed:text-accent-foreground"
         onClick={onChoose}
