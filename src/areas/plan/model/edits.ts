@@ -10,6 +10,7 @@ import {
 import { commit, type PlanEditor, primaryDecoration } from "./editor"
 
 const MAX_SCALE_STEP = 5
+const DEVICE_STEP = 80
 
 export function liveValueId(deviceKey: string, metricKey: string): string {
   return `${TELEMETRY_DECORATION_PREFIX}${deviceKey}__${metricKey}`
@@ -45,9 +46,12 @@ export function placeDevice(editor: PlanEditor, plan: PlanSize, deviceId: string
   if (Object.hasOwn(devices, deviceId)) return commit(editor, {})
   const index = Object.keys(devices).length
   const at = {
-    x: Math.max(24, plan.width / 2 - 40 + (index % 3) * 80),
-    y: Math.max(24, plan.height / 2 - 40 + Math.floor(index / 3) * 80),
+    x: Math.max(24, plan.width / 2 - 40 + (index % 3) * DEVICE_STEP),
+    y: Math.max(24, plan.height / 2 - 40 + Math.floor(index / 3) * DEVICE_STEP),
   }
+  // The canvas would show it inside anyway, but the plan's pictures elsewhere would cut it off.
+  at.x = Math.min(at.x, plan.width - DEVICE_STEP)
+  at.y = Math.min(at.y, plan.height - DEVICE_STEP)
   return commit(editor, { devices: { ...devices, [deviceId]: at } })
 }
 
