@@ -2,7 +2,7 @@ import type { ReactNode } from "react"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
-export type BoardRing = "none" | "ok" | "bad" | "off"
+type BoardRing = "none" | "ok" | "bad" | "off"
 
 export const RING_STYLES: Record<BoardRing, string> = {
   none: "",

@@ -32,7 +32,7 @@ export function useAreaBoardData(roomId: string) {
 
 type AskedDevice = DeviceRecord & { id: string }
 
-export function useAreaBoardAlarms(views: readonly DeviceView[]): BoardAlarms {
+function useAreaBoardAlarms(views: readonly DeviceView[]): BoardAlarms {
   const asked = views.map(({ device }) => device).filter((d): d is AskedDevice => Boolean(d.id))
   const queries = useQueries({
     queries: asked.map(({ id }) => ({

@@ -43,7 +43,7 @@ export function AreaConnectionsButton({
   )
 }
 
-export function AreaConnectionsContent({ roomId, devices }: AreaConnectionsContentProps) {
+function AreaConnectionsContent({ roomId, devices }: AreaConnectionsContentProps) {
   const { t } = useTranslation()
   const { data, isLoading } = useEntityTags("room", roomId)
   const tags = data?.tags ?? []

@@ -1,7 +1,7 @@
 export { AreaConnectionsButton } from "./AreaConnections"
 export { CreateRoomDialog } from "./CreateRoomDialog"
 export { DeleteRoomDialog } from "./DeleteRoomDialog"
-export { AreaHasLinkedItemsError, deleteAreaGuarded } from "./deleteAreaGuarded"
+export { deleteAreaGuarded } from "./deleteAreaGuarded"
 export type { CreateRoomRequest } from "./model/createRoom"
 export { RenameRoomDialog } from "./RenameRoomDialog"
 export { RoomBackgroundDialog } from "./RoomBackgroundDialog"

@@ -8,8 +8,6 @@ export {
 export {
   BINDABLE_OUTPUTS,
   type BindableOutput,
-  isBindableOutput,
-  normalizeAirRole,
   normalizeOutputBinding,
   type OutputBinding,
 } from "./model/outputBinding"
@@ -18,12 +16,10 @@ export {
   DEFAULT_ROOM_DIMENSIONS,
   type Point2,
   type Point3,
-  ROOM_SURFACES,
   type RoomCable,
   type RoomDecoration,
   type RoomDimensions,
   type RoomLayout,
   type RoomObject,
-  type RoomSurface,
   type StoredRoomLayout,
 } from "./model/roomLayout"

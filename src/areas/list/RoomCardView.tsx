@@ -9,7 +9,7 @@ import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
 import { StatusChip } from "./StatusChip"
 
-export interface RoomCardViewProps {
+interface RoomCardViewProps {
   room: LocalRoom
   statusBorderClass: string
   chips: RoomStatusChip[]

@@ -11,13 +11,7 @@ interface RoomsHeaderProps {
   count: number | null
 }
 
-export const ROOMS_INFO_SECTIONS = [
-  "what_it_is",
-  "what_for",
-  "how_to_use",
-  "example",
-  "more",
-] as const
+const ROOMS_INFO_SECTIONS = ["what_it_is", "what_for", "how_to_use", "example", "more"] as const
 
 export function RoomsHeader({ onAddClick, searchQuery, onSearchChange, count }: RoomsHeaderProps) {
   const { t } = useTranslation()

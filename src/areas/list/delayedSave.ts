@@ -1,6 +1,6 @@
 import type { PendingRoomLayout } from "./model/pendingLayout"
 
-export const LAYOUT_AUTOSAVE_DELAY_MS = 500
+const LAYOUT_AUTOSAVE_DELAY_MS = 500
 
 /** Saves the last layout of a burst; a layout of another area doesn't wait for its turn. */
 export function createDelayedSave(save: (pending: PendingRoomLayout) => void) {

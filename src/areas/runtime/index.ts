@@ -9,12 +9,7 @@ export {
   openAreasAtBoot,
   writeBeforeAreasClose,
 } from "./areasRuntime"
-export type { AreasOpenEnv } from "./environment"
-export { type LocalRoom, toLocalRoom } from "./localRoom"
-export { type AreasStatus, useAreasStatusStore } from "./status"
-export { type LocalRoomName, useLocalRoomNames } from "./useLocalRoomNames"
-export {
-  AREAS_REPOSITORIES_UNAVAILABLE,
-  type AreasSource,
-  useLocalRooms,
-} from "./useLocalRooms"
+export type { LocalRoom } from "./localRoom"
+export { useAreasStatusStore } from "./status"
+export { useLocalRoomNames } from "./useLocalRoomNames"
+export { AREAS_REPOSITORIES_UNAVAILABLE, type AreasSource, useLocalRooms } from "./useLocalRooms"

@@ -5,20 +5,17 @@ export {
   isOverviewHologramColor,
   isOverviewRoomStyle,
   OVERVIEW_HOLOGRAM_COLORS,
-  OVERVIEW_ROOM_STYLES,
   type OverviewRoomStyle,
   rgbCss,
 } from "./model/appearance"
 export { clampPercent, pageAt } from "./model/levels"
 export { buildSparklinePaths, SPARKLINE_BOX, type SparklinePaths } from "./model/sparkline"
 export {
-  computeTrendWindow,
   filterPointsToWindow,
   summarizePoints,
   TREND_HOUR_OPTIONS,
   TREND_MIN_SPAN,
   type TrendMetric,
-  type TrendWindow,
 } from "./model/trends"
 export { BulbGlyph, FanGlyph } from "./OutputGlyphs"
 export { RollingNumber } from "./RollingNumber"

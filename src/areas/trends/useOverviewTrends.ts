@@ -24,7 +24,7 @@ export interface OverviewTrends {
   window: TrendWindow | null
 }
 
-export interface OverviewTrendsInput {
+interface OverviewTrendsInput {
   deviceId: string
   hours: number
   enabled: boolean

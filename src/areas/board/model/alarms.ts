@@ -95,7 +95,7 @@ export function newestAlarmKeys(alarms: readonly BoardAlarm[], limit = 20): Set<
   return keys
 }
 
-export interface BoardStatusInput {
+interface BoardStatusInput {
   cardCount: number
   viewCount: number
   alarmsStatus: BoardStatus

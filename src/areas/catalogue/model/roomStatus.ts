@@ -3,8 +3,6 @@ export interface StatusDevice {
   has_critical_alert?: boolean | null
 }
 
-export const ROOM_STATUS_ORDER = ["alert", "online", "offline", "other"] as const
-
 export interface RoomStatusChip {
   kind: "alert" | "online" | "offline"
   value: number

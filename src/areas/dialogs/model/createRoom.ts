@@ -19,7 +19,7 @@ export interface CreateRoomFields {
   depth: string
 }
 
-export type CreateRoomProblem =
+type CreateRoomProblem =
   | "rooms.create_name_required"
   | "rooms.create_start_date_required"
   | "rooms.create_dimensions_required"
