@@ -21,25 +21,20 @@ export function DayCounter({ deviceId, blocked, request, reported }: DayCounterP
 
   return (
     <div className="flex flex-wrap items-end gap-x-3 gap-y-2 border-t pt-4">
-      <div className="min-w-0 flex-1 basis-40">
-        <LabeledInput
-          id="day-counter"
-          label={t("velkor_fan.general.day_counter", "Day Counter")}
-          type="number"
-          min={0}
-          max={255}
-          step={1}
-          value={typed ?? reported ?? ""}
-          disabled={blocked}
-          onChange={setTyped}
-        />
-        <p data-testid="day-counter-reported" className="mt-1.5 text-xs text-muted-foreground">
-          {t("velkor_fan.general.clock_device_time", "Controller reports")}: {reported ?? "—"}
-        </p>
-      </div>
+      <LabeledInput
+        className="flex-1 basis-40"
+        id="day-counter"
+        label={t("velkor_fan.general.day_counter", "Day Counter")}
+        type="number"
+        min={0}
+        max={255}
+        step={1}
+        value={typed ?? reported ?? ""}
+        disabled={blocked}
+        onChange={setTyped}
+      />
       <Button
         variant="secondary"
-        className="mb-5.5"
         data-testid="day-counter-save"
         disabled={blocked || value === undefined}
         onClick={() =>
@@ -56,6 +51,9 @@ export function DayCounter({ deviceId, blocked, request, reported }: DayCounterP
       >
         {t("velkor_fan.general.day_counter_save", "Save Day Counter")}
       </Button>
+      <p data-testid="day-counter-reported" className="w-full text-xs text-muted-foreground">
+        {t("velkor_fan.general.clock_device_time", "Controller reports")}: {reported ?? "—"}
+      </p>
     </div>
   )
 }
