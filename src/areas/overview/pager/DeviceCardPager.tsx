@@ -1,4 +1,12 @@
-import { type ReactNode, type Ref, useDeferredValue, useImperativeHandle, useState } from "react"
+import {
+  memo,
+  type ReactNode,
+  type Ref,
+  useDeferredValue,
+  useImperativeHandle,
+  useMemo,
+  useState,
+} from "react"
 import { useAppForeground } from "@/core/platform"
 import { cn } from "@/core/ui"
 import type { DeviceView } from "@/devices/live"
@@ -37,10 +45,7 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
   const foreground = useAppForeground()
   // A tap shows at the dots first; the cards follow when there is time for them.
   const settled = useDeferredValue(current)
-  const names = views.map((_, index) =>
-    t("overview.v2.page_dot", { n: index + 1, total: views.length }),
-  )
-  if (trailing) names.push(trailing.label)
+  const names = usePageNames(views.length, trailing?.label)
   const autoplay = useAutoAdvance({
     count: names.length,
     current,
@@ -66,14 +71,14 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
         style={{ gap: PAGE_GAP_PX }}
       >
         {views.map((view, index) => (
-          <Page key={view.uuid} isCurrent={index === current}>
-            <CardOnceNear
-              view={view}
-              live={Math.abs(index - settled) <= 1}
-              active={index === settled}
-              motion={motion}
-            />
-          </Page>
+          <DevicePage
+            key={view.uuid}
+            view={view}
+            isCurrent={index === current}
+            live={Math.abs(index - settled) <= 1}
+            active={index === settled}
+            motion={motion}
+          />
         ))}
         {trailing && <Page isCurrent={current === views.length}>{trailing.content}</Page>}
       </div>
@@ -96,8 +101,10 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
     <div
       inert={!isCurrent}
       className={cn(
-        "ov2-page w-full shrink-0 contain-content snap-center snap-always transition-[scale,opacity] duration-300 ease-calm",
-        !isCurrent && "scale-[0.955] opacity-55",
+        "ov2-page w-full shrink-0 contain-content snap-center snap-always",
+        // On the card, not on the page: hundreds of empty pages would each become a layer.
+        "*:transition-[scale,opacity] *:duration-300 *:ease-calm",
+        !isCurrent && "*:scale-[0.955] *:opacity-55",
       )}
     >
       {children}
@@ -105,11 +112,39 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
   )
 }
 
-type CardProps = Parameters<typeof OverviewDeviceCard>[0]
+interface DevicePageProps {
+  view: DeviceView
+  isCurrent: boolean
+  live: boolean
+  active: boolean
+  motion: boolean
+}
 
-/** A tenant may have hundreds of devices: a card is drawn when somebody first comes near it. */
-function CardOnceNear(props: CardProps) {
-  const [wasNear, setWasNear] = useState(props.live)
-  if (props.live && !wasNear) setWasNear(true)
-  return wasNear && <OverviewDeviceCard {...props} />
+/**
+ * A tenant may have hundreds of devices: a card is drawn when somebody first comes near it, and
+ * follows its device only while somebody is.
+ */
+const DevicePage = memo(
+  function DevicePage({ isCurrent, ...card }: DevicePageProps) {
+    const [wasNear, setWasNear] = useState(card.live)
+    if (card.live && !wasNear) setWasNear(true)
+    return <Page isCurrent={isCurrent}>{wasNear && <OverviewDeviceCard {...card} />}</Page>
+  },
+  (before, after) =>
+    before.isCurrent === after.isCurrent &&
+    before.live === after.live &&
+    before.active === after.active &&
+    before.motion === after.motion &&
+    (before.view === after.view || !after.live),
+)
+
+function usePageNames(devices: number, trailing: string | undefined): string[] {
+  const { t, i18n } = useTranslation()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `t` stays the same when the language changes
+  return useMemo(() => {
+    const names = Array.from({ length: devices }, (_, index) =>
+      t("overview.v2.page_dot", { n: index + 1, total: devices }),
+    )
+    return trailing ? [...names, trailing] : names
+  }, [devices, trailing, t, i18n.language])
 }

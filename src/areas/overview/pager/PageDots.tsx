@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react"
+import { memo, useEffect, useRef } from "react"
 import { cn } from "@/core/ui"
 import type { AutoAdvance } from "./useAutoAdvance"
 import "../overview.css"
@@ -9,11 +9,12 @@ interface PageDotsProps {
   current: number
   onSelect: (page: number) => void
   /** Fills the current dot until the next page comes by itself. */
-  countdown?: AutoAdvance
+  countdown?: Pick<AutoAdvance, "runKey" | "running" | "delayMs">
   className?: string
 }
 
-export function PageDots({ label, names, current, onSelect, countdown, className }: PageDotsProps) {
+export const PageDots = memo(function PageDots(props: PageDotsProps) {
+  const { label, names, current, onSelect, countdown, className } = props
   const row = useRef<HTMLDivElement>(null)
 
   useEffect(() => {
@@ -65,4 +66,4 @@ export function PageDots({ label, names, current, onSelect, countdown, className
       ))}
     </div>
   )
-}
+})

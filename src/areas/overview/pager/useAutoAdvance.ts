@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from "react"
+import { useCallback, useEffect, useMemo, useRef, useState } from "react"
 
 export const PAGER_DELAY_MS = 12_000
 
@@ -38,5 +38,5 @@ export function useAutoAdvance({
   }, [running, count, current, delayMs, runKey])
 
   const touch = useCallback(() => setRunKey((key) => key + 1), [])
-  return { runKey, touch, running, delayMs }
+  return useMemo(() => ({ runKey, touch, running, delayMs }), [runKey, touch, running, delayMs])
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react"
+import { useCallback, useEffect, useRef } from "react"
 import { pageAt } from "@/areas/trends"
 import { useScrollAim } from "./useScrollAim"
 
@@ -26,7 +26,7 @@ export function usePager({ count, current, onChange, motion, gap = 0, onInteract
     if (page !== current) onChange(page)
   }
 
-  function goTo(page: number, smooth = motion) {
+  function scrollTo(page: number, smooth = motion) {
     const element = scroller.current
     aim.aim(page)
     element?.scrollTo({
@@ -38,8 +38,12 @@ export function usePager({ count, current, onChange, motion, gap = 0, onInteract
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: pages came or went beside the shown one
   useEffect(() => {
-    if (current > 0) goTo(current, false)
+    if (current > 0) scrollTo(current, false)
   }, [count])
+
+  const latest = useRef(scrollTo)
+  latest.current = scrollTo
+  const goTo = useCallback((page: number, smooth?: boolean) => latest.current(page, smooth), [])
 
   return {
     goTo,
