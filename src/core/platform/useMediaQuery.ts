@@ -1,17 +1,17 @@
-import { useCallback, useSyncExternalStore } from "react"
+import { useCallback, useMemo, useSyncExternalStore } from "react"
 
 export function useMediaQuery(query: string): boolean {
+  const media = useMemo(() => window.matchMedia(query), [query])
   const subscribe = useCallback(
     (changed: () => void) => {
-      const media = window.matchMedia(query)
       media.addEventListener("change", changed)
       return () => media.removeEventListener("change", changed)
     },
-    [query],
+    [media],
   )
   return useSyncExternalStore(
     subscribe,
-    () => window.matchMedia(query).matches,
+    () => media.matches,
     () => false,
   )
 }

@@ -32,6 +32,9 @@ export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardD
   const { device, status } = props
   const card = useRef<HTMLElement>(null)
   const visible = useInView(card)
+  // Hundreds of cards get new readings every second: one that nobody sees keeps its last ones.
+  const seenView = useRef(props.liveView)
+  if (visible) seenView.current = props.liveView
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the dashboard button in it does the same by keyboard
     <article
@@ -40,13 +43,13 @@ export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardD
       data-testid={`device-card-${device.device_id}`}
       data-status={status}
       className={cn(
-        "flex w-full max-w-[420px] cursor-pointer flex-col gap-4 rounded-2xl bg-card p-4 ring-1 transition-colors hover:bg-accent/30",
+        "flex w-full max-w-[420px] cursor-pointer flex-col gap-4 rounded-2xl bg-card p-4 ring-1 [contain-intrinsic-size:auto_21rem] [content-visibility:auto] transition-colors hover:bg-accent/30",
         // The browser neither draws nor animates what is off the screen.
         "[contain-intrinsic-block-size:auto_22rem] [content-visibility:auto]",
         RINGS[status],
       )}
     >
-      <CardContent {...props} visible={visible} />
+      <CardContent {...props} liveView={seenView.current} visible={visible} />
     </article>
   )
 }

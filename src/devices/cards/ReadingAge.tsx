@@ -8,15 +8,22 @@ interface ReadingAgeProps {
   motion: boolean
 }
 
+// Only what the browser can move without drawing again: a reading arrives every other moment.
 const PULSE: Keyframe[] = [
-  { transform: "scale(1)", boxShadow: "0 0 0 0 rgb(16 185 129 / 0.6)" },
+  { transform: "scale(1)" },
   { transform: "scale(1.4)" },
-  { transform: "scale(1)", boxShadow: "0 0 0 4px rgb(16 185 129 / 0)" },
+  { transform: "scale(1)" },
 ]
+const GLOW: Keyframe[] = [
+  { transform: "scale(1)", opacity: 0.6 },
+  { transform: "scale(2)", opacity: 0 },
+]
+const TIMING = { duration: 650, easing: "ease-out" }
 
 export function ReadingAge({ view, motion }: ReadingAgeProps) {
   const { t } = useTranslation()
   const dot = useRef<HTMLSpanElement>(null)
+  const glow = useRef<HTMLSpanElement>(null)
   const lastAt = view?.lastAt ?? null
   const seenAt = useRef(lastAt)
 
@@ -24,8 +31,12 @@ export function ReadingAge({ view, motion }: ReadingAgeProps) {
     if (lastAt === seenAt.current) return
     seenAt.current = lastAt
     if (!motion || lastAt === null) return
-    const pulse = dot.current?.animate?.(PULSE, { duration: 650, easing: "ease-out" })
-    return () => pulse?.cancel()
+    const pulse = dot.current?.animate?.(PULSE, TIMING)
+    const spreading = glow.current?.animate?.(GLOW, TIMING)
+    return () => {
+      pulse?.cancel()
+      spreading?.cancel()
+    }
   }, [lastAt, motion])
 
   const agoMs = view?.agoMs ?? null
@@ -40,14 +51,16 @@ export function ReadingAge({ view, motion }: ReadingAgeProps) {
       data-testid="device-card-state"
       className="tabular flex min-w-0 items-center gap-2 text-xs whitespace-nowrap text-muted-foreground"
     >
-      <span
-        ref={dot}
-        aria-hidden="true"
-        className={cn(
-          "size-2 shrink-0 rounded-full",
-          lastAt === null ? "bg-muted-foreground/50" : "bg-leaf",
-        )}
-      />
+      <span aria-hidden="true" className="relative size-2 shrink-0">
+        <span ref={glow} className="absolute inset-0 rounded-full bg-[rgb(16_185_129)] opacity-0" />
+        <span
+          ref={dot}
+          className={cn(
+            "absolute inset-0 rounded-full",
+            lastAt === null ? "bg-muted-foreground/50" : "bg-leaf",
+          )}
+        />
+      </span>
       {ago}
     </p>
   )
