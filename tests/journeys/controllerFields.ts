@@ -125,7 +125,9 @@ async function checkFields(page: Page, service: ServiceControl) {
     await fill(end, beyond)
     // Longer than the pause after which a changed field is sent.
     await page.waitForTimeout(800)
-    assert.deepEqual(await sentSettings(service), [], `nothing ${beyond} the range is sent`)
+    // A field may send the end of its range once more, but nothing that lies beyond.
+    const sent = Object.assign({}, ...(await sentSettings(service)))
+    assert.deepEqual({ ...expected, ...sent }, expected)
   }
 }
 

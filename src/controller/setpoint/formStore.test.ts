@@ -45,6 +45,18 @@ describe("a form that follows its controller", () => {
     expect(state().co2_setpoint).toBe(1000)
   })
 
+  it("stays with a value that was saved back while an earlier one is still on its way", () => {
+    for (const value of [900, 800]) {
+      state().setValue("co2_setpoint", value)
+      save().markSaved()
+    }
+    expect(state().hasRemoteUpdatePending).toBe(false)
+    state().hydrateReported({ co2_setpoint: 900 })
+    expect(state()).toMatchObject({ co2_setpoint: 800, hasRemoteUpdatePending: true })
+    state().hydrateReported({ co2_setpoint: 800 })
+    expect(state()).toMatchObject({ co2_setpoint: 800, hasRemoteUpdatePending: false })
+  })
+
   it("sends nothing once the old value is back before any save", () => {
     state().setValue("co2_setpoint", 900)
     state().setValue("co2_setpoint", 800)
