@@ -1,4 +1,4 @@
-import { type FormEvent, useId, useState } from "react"
+import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
 import { DEFAULT_AREA_ICON } from "@/areas/database"
 import { DEFAULT_ROOM_DIMENSIONS } from "@/areas/layout"
@@ -14,6 +14,7 @@ import {
   Spinner,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { AreaDateField, AreaNameField } from "./AreaFields"
 import { AreaIconPicker } from "./AreaIconPicker"
 import { type CreateRoomFields, type CreateRoomRequest, readCreateRoom } from "./model/createRoom"
 import { RoomModePicker } from "./RoomModePicker"
@@ -48,7 +49,6 @@ function CreateRoomForm({
   onCancel,
 }: CreateRoomFormProps) {
   const { t } = useTranslation()
-  const id = useId()
   const [fields, setFields] = useState<CreateRoomFields>(() => ({
     name: "",
     startDate: new Date().toISOString().slice(0, 10),
@@ -71,16 +71,11 @@ function CreateRoomForm({
       <DialogHeader>
         <DialogTitle>{t("rooms.create_title", "Crear Área")}</DialogTitle>
       </DialogHeader>
-      <div className="grid gap-2">
-        <Label htmlFor={`${id}-name`}>{t("rooms.create_name", "Nombre de área")}</Label>
-        <Input
-          id={`${id}-name`}
-          value={fields.name}
-          autoComplete="off"
-          placeholder={t("rooms.rename_placeholder", "Ej. Sala Norte")}
-          onChange={(event) => change({ name: event.target.value })}
-        />
-      </div>
+      <AreaNameField
+        label={t("rooms.create_name", "Nombre de área")}
+        value={fields.name}
+        onChange={(name) => change({ name })}
+      />
       <RoomModePicker
         value={fields.mode}
         icon={fields.icon}
@@ -90,15 +85,11 @@ function CreateRoomForm({
       {fields.mode === "simple" ? (
         <AreaIconPicker value={fields.icon} onChange={(icon) => change({ icon })} />
       ) : (
-        <div className="grid gap-2">
-          <Label htmlFor={`${id}-date`}>{t("rooms.create_start_date", "Fecha de inicio")}</Label>
-          <Input
-            id={`${id}-date`}
-            type="date"
-            value={fields.startDate}
-            onChange={(event) => change({ startDate: event.target.value })}
-          />
-        </div>
+        <AreaDateField
+          label={t("rooms.create_start_date", "Fecha de inicio")}
+          value={fields.startDate}
+          onChange={(startDate) => change({ startDate })}
+        />
       )}
       {fields.mode === "3d" && isRoom3dEnabled && (
         <fieldset className="grid gap-2">

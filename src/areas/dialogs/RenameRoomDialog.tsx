@@ -1,15 +1,7 @@
-import { type FormEvent, useId } from "react"
-import {
-  Button,
-  Dialog,
-  DialogContent,
-  DialogFooter,
-  DialogHeader,
-  DialogTitle,
-  Input,
-  Label,
-} from "@/core/ui"
+import type { FormEvent } from "react"
+import { Button, Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { AreaDateField, AreaNameField } from "./AreaFields"
 
 interface RenameRoomDialogProps {
   open: boolean
@@ -23,7 +15,6 @@ interface RenameRoomDialogProps {
 
 export function RenameRoomDialog(props: RenameRoomDialogProps) {
   const { t } = useTranslation()
-  const id = useId()
   return (
     <Dialog open={props.open} onOpenChange={props.onOpenChange}>
       <DialogContent aria-describedby={undefined} data-testid="rename-room-dialog">
@@ -31,26 +22,16 @@ export function RenameRoomDialog(props: RenameRoomDialogProps) {
           <DialogHeader>
             <DialogTitle>{t("rooms.rename_title", "Renombrar sala")}</DialogTitle>
           </DialogHeader>
-          <div className="grid gap-2">
-            <Label htmlFor={`${id}-name`}>{t("rooms.rename_label", "Nombre de la sala")}</Label>
-            <Input
-              id={`${id}-name`}
-              autoFocus
-              autoComplete="off"
-              value={props.name}
-              placeholder={t("rooms.rename_placeholder", "Ej. Sala Norte")}
-              onChange={(event) => props.onNameChange(event.target.value)}
-            />
-          </div>
-          <div className="grid gap-2">
-            <Label htmlFor={`${id}-date`}>{t("rooms.rename_start_date", "Fecha de inicio")}</Label>
-            <Input
-              id={`${id}-date`}
-              type="date"
-              value={props.startDate}
-              onChange={(event) => props.onStartDateChange(event.target.value)}
-            />
-          </div>
+          <AreaNameField
+            label={t("rooms.rename_label", "Nombre de la sala")}
+            value={props.name}
+            onChange={props.onNameChange}
+          />
+          <AreaDateField
+            label={t("rooms.rename_start_date", "Fecha de inicio")}
+            value={props.startDate}
+            onChange={props.onStartDateChange}
+          />
           <DialogFooter>
             <Button type="button" variant="outline" onClick={() => props.onOpenChange(false)}>
               {t("rooms.rename_cancel", "Cancelar")}
