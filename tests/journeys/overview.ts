@@ -81,6 +81,7 @@ async function keepsLastValues(page: Page, baseUrl: string) {
   // Reads are stored a moment after they arrive.
   await page.waitForTimeout(3000)
   await page.route(/\/(api|ws)\//, (route) => route.abort())
+  await page.routeWebSocket(/./, (socket) => socket.close())
   await page.goto(`${baseUrl}/overview`)
   const card = cardOf(page, DEVICE)
   await card.getByTestId("ov2-metric-temp").getByText(/\d/).first().waitFor()

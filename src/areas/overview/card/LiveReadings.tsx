@@ -36,7 +36,7 @@ interface MetricProps extends Omit<TelemetryStripProps, "view"> {
 function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey }: MetricProps) {
   return (
     <div data-testid={`ov2-metric-${key}`} className="min-w-0">
-      <p className="tabular flex items-baseline text-xl leading-none font-semibold tracking-tight sm:text-2xl">
+      <p className="tabular flex items-baseline text-base leading-none font-semibold tracking-tight @[18.5rem]:text-xl @md:text-2xl">
         {value === null ? (
           "—"
         ) : (
@@ -71,7 +71,7 @@ export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
           <div
             key={key}
             data-testid={`ov2-output-${key}`}
-            className="flex min-w-0 items-center gap-2 rounded-xl bg-muted/70 px-2.5 py-2"
+            className="flex min-w-0 items-center gap-1.5 rounded-xl bg-muted/70 px-1.5 py-2 @[18.5rem]:gap-2 @[18.5rem]:px-2.5"
           >
             <span className={key === "light_pct" ? "text-warn" : "text-leaf"}>
               <Glyph pct={detected ? value : 0} size={28} />

@@ -33,7 +33,7 @@ export const OverviewDeviceCard = memo(function OverviewDeviceCard(props: Overvi
       data-detected={view.detected}
       {...longPress}
       onContextMenu={(event) => event.preventDefault()}
-      className="flex h-full flex-col justify-between gap-3 px-3 pt-2 pb-3 sm:px-4 sm:pb-4 select-none"
+      className="@container flex h-full flex-col justify-between gap-3 px-3 pt-2 pb-3 sm:px-4 sm:pb-4 select-none"
     >
       <CardHeading view={view} onOpen={openDevice} />
       <TelemetryStrip view={view} motion={motion} rollKey={String(entries)} />
