@@ -23,7 +23,8 @@ export function useBatched<Item>(onBatch: (items: Item[]) => void): (item: Item)
     timer.current = setTimeout(
       // Redrawing a long list may be interrupted: scrolling and presses come first.
       () => startTransition(() => latest.current(waiting.current.splice(0))),
-      FLUSH_MS,
+      // All lists hand over at the same moments, and the screen redraws once for them together.
+      FLUSH_MS - (performance.now() % FLUSH_MS),
     )
   }, [])
 }
