@@ -1,5 +1,6 @@
 import activity from "./activity.json"
 import admin from "./admin.json"
+import ai_chat from "./ai_chat.json"
 import alarms from "./alarms.json"
 import areas from "./areas.json"
 import branding from "./branding.json"
@@ -38,6 +39,7 @@ import welcome from "./welcome.json"
 export default {
   activity,
   admin,
+  ai_chat,
   alarms,
   areas,
   branding,
