@@ -46,7 +46,7 @@ function TagList() {
   const tags = useTags()
   if (tags.isPending) return <Spinner className="mx-auto my-8" label={t("tags.loading")} />
   if (tags.isError) return <ErrorState onRetry={() => tags.refetch()} />
-  if (tags.data.length === 0) return <EmptyState icon={<Tags />} title={t("tags.empty")} />
+  if (tags.data.length === 0) return <EmptyState icon={<Tags />} title={t("tags.no_tags")} />
   return (
     <ul className="flex flex-wrap gap-2">
       {tags.data.map((tag) => (
