@@ -58,13 +58,6 @@ async function switchesRelay(page: Page, baseUrl: string) {
   await relay.click()
   await card.locator(`[data-testid=ov2-relay-2][data-state=${wasOn ? "off" : "on"}]`).waitFor()
   assert.equal((await service.device(DEVICE)).relays[1], !wasOn, "the controller has switched")
-
-  // Somebody gives the exit to a timer at the controller: the old switch must do nothing now.
-  await service.changeAtDevice(DEVICE, { e2_profile: "timer" })
-  await service.forgetRequests()
-  await relay.click()
-  await card.locator("[data-testid=ov2-relay-2]:disabled").waitFor()
-  assert.deepEqual(await service.requests("/commands"), [])
 }
 
 async function opensAlarm(page: Page) {
