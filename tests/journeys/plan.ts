@@ -1,4 +1,5 @@
 import assert from "node:assert/strict"
+import { isDeepStrictEqual } from "node:util"
 import type { Browser, Locator, Page } from "playwright-core"
 import { DESK, PHONE, signIn } from "../browser"
 
@@ -59,7 +60,10 @@ async function editAndReturn(browser: Browser, baseUrl: string, pointer: Pointer
   await pressId("room-canvas-back")
   await page.reload()
   await openPlan(page, press)
-  await page.getByTestId("room-decoration-node").waitFor()
+  // What the closing page couldn't write is written by this one, in its first moments.
+  for (let tries = 0; tries < 50 && !isDeepStrictEqual(await placesOnPlan(page), left); tries++) {
+    await page.waitForTimeout(100)
+  }
   assert.deepEqual(await placesOnPlan(page), left, `${pointer}: the plan isn't as it was left`)
   await page.locator("[data-testid^=telemetry-node-]").filter({ hasText: /^\d+$/ }).waitFor()
   await context.close()

@@ -1,7 +1,8 @@
-import { act, renderHook } from "@testing-library/react"
+import { act, cleanup, renderHook } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest"
 import { EMPTY_ROOM_SCENE } from "@/areas/database"
 import { createEmptyLayout, type RoomLayout } from "@/areas/layout"
+import { useAreasStatusStore } from "@/areas/runtime"
 import { nextPendingLayout } from "./model/pendingLayout"
 import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
 
@@ -11,7 +12,11 @@ const layoutAt = (x: number): RoomLayout => ({
 })
 
 beforeEach(() => void vi.useFakeTimers())
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+  localStorage.clear()
+})
 
 function openEditor() {
   const saves: [string, number | undefined][] = []
@@ -69,6 +74,22 @@ test("changing the area, leaving the screen and hiding the app write at once", a
   expect(saves.at(-1)).toEqual(["b", 2])
   await wait(1000)
   expect(saves).toHaveLength(3)
+})
+
+test("what a closing page couldn't write is saved by the next start, once", async () => {
+  const closing = openEditor()
+  closing.getRepos.mockReturnValue(new Promise(() => {}))
+  closing.edit("b", 7)
+  window.dispatchEvent(new Event("pagehide"))
+
+  const { saves, wait } = openEditor()
+  await wait(0)
+  expect(saves).toEqual([])
+  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+  await wait(0)
+  expect(saves).toContainEqual(["b", 7])
+  await wait(1000)
+  expect(localStorage.length).toBe(0)
 })
 
 test("a failure is told and forgotten with the next success", async () => {

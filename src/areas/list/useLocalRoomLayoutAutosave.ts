@@ -5,11 +5,14 @@ import {
   AREAS_REPOSITORIES_UNAVAILABLE,
   type AreasSource,
   getAreasRepositories,
+  useAreasStatusStore,
   writeBeforeAreasClose,
 } from "@/areas/runtime"
 import { logger } from "@/core/log"
+import { useAuthStore } from "@/core/session"
 import { createDelayedSave } from "./delayedSave"
 import type { PendingRoomLayout } from "./model/pendingLayout"
+import { createUnsavedLayouts } from "./unsavedLayouts"
 
 const OPEN_DATABASE: AreasSource = { getRepos: getAreasRepositories }
 
@@ -24,10 +27,14 @@ export function useLocalRoomLayoutAutosave(
   const [guardados, setGuardados] = useState(0)
   const [saneados, setSaneados] = useState(0)
 
+  const [unsaved] = useState(() => createUnsavedLayouts(useAuthStore.getState().user?.id ?? ""))
+  const isOpen = useAreasStatusStore(({ status }) => status.kind === "open")
+
   const save = async (pending: PendingRoomLayout) => {
     setIsSaving(true)
     try {
       const { dropped } = await savePending(source, pending)
+      unsaved.settle(pending)
       if (dropped) setSaneados((count) => count + 1)
       setError(null)
       setGuardados((count) => count + 1)
@@ -44,20 +51,38 @@ export function useLocalRoomLayoutAutosave(
   const [delayed] = useState(() => createDelayedSave((pending) => latestSave.current(pending)))
 
   useEffect(() => {
-    if (roomId && layout) delayed.add({ roomId, layout, ...(scene && { scene }) })
-  }, [delayed, roomId, layout, scene])
+    if (!roomId || !layout) return
+    const pending = { roomId, layout, ...(scene && { scene }) }
+    unsaved.add(pending)
+    delayed.add(pending)
+  }, [delayed, unsaved, roomId, layout, scene])
+
+  useEffect(() => {
+    if (!isOpen) return
+    // Tried once: its area may be gone, and a failure has been told.
+    for (const pending of unsaved.left.splice(0)) {
+      void latestSave.current(pending).then(() => unsaved.settle(pending))
+    }
+  }, [isOpen, unsaved])
 
   useEffect(() => {
     // The phone may end an app in the background without another word.
-    const saveWhenHidden = () => document.hidden && delayed.saveWaiting()
+    const saveWhenHidden = () => {
+      if (!document.hidden) return
+      unsaved.keep()
+      delayed.saveWaiting()
+    }
     document.addEventListener("visibilitychange", saveWhenHidden)
+    window.addEventListener("pagehide", unsaved.keep)
     const stopWriting = writeBeforeAreasClose(delayed.saveWaiting)
     return () => {
       stopWriting()
       document.removeEventListener("visibilitychange", saveWhenHidden)
+      window.removeEventListener("pagehide", unsaved.keep)
+      unsaved.keep()
       delayed.saveWaiting()
     }
-  }, [delayed])
+  }, [delayed, unsaved])
 
   return { isSaving, error, guardados, saneados, saveWaiting: delayed.saveWaiting }
 }

@@ -1,0 +1,31 @@
+import { kvStorage } from "@/core/storage"
+import type { PendingRoomLayout } from "./model/pendingLayout"
+
+/**
+ * A page that is closed or reloaded ends before its last write reaches the database. What is
+ * unsaved then stays in the storage that writes at once, until the next start saves it.
+ */
+export function createUnsavedLayouts(owner: string) {
+  const key = `caldrimo-unsaved-plans:${owner}`
+  const stored = kvStorage.get(key)
+  const left: PendingRoomLayout[] = Array.isArray(stored) ? stored : []
+  const byArea = new Map(left.map((pending) => [pending.roomId, pending]))
+
+  function keep(): void {
+    if (byArea.size > 0) kvStorage.set(key, [...byArea.values()])
+    else kvStorage.remove(key)
+  }
+
+  return {
+    left,
+    keep,
+    add(pending: PendingRoomLayout): void {
+      byArea.set(pending.roomId, pending)
+    },
+    settle(pending: PendingRoomLayout): void {
+      if (byArea.get(pending.roomId) !== pending) return
+      byArea.delete(pending.roomId)
+      keep()
+    },
+  }
+}
