@@ -1,6 +1,10 @@
 import { kvStorage } from "@/core/storage"
 import type { PendingRoomLayout } from "./model/pendingLayout"
 
+export interface UnsavedLayout extends PendingRoomLayout {
+  editedAt: string
+}
+
 /**
  * A page that is closed or reloaded ends before its last write reaches the database. What is
  * unsaved then stays in the storage that writes at once, until the next start saves it.
@@ -8,7 +12,7 @@ import type { PendingRoomLayout } from "./model/pendingLayout"
 export function createUnsavedLayouts(owner: string) {
   const key = `caldrimo-unsaved-plans:${owner}`
   const stored = kvStorage.get(key)
-  const left: PendingRoomLayout[] = Array.isArray(stored) ? stored : []
+  const left: UnsavedLayout[] = Array.isArray(stored) ? stored : []
   const byArea = new Map(left.map((pending) => [pending.roomId, pending]))
 
   function keep(): void {
@@ -20,11 +24,11 @@ export function createUnsavedLayouts(owner: string) {
     left,
     keep,
     add(pending: PendingRoomLayout): void {
-      byArea.set(pending.roomId, pending)
+      byArea.set(pending.roomId, { ...pending, editedAt: new Date().toISOString() })
     },
-    settle(pending: PendingRoomLayout): void {
-      if (byArea.get(pending.roomId) !== pending) return
-      byArea.delete(pending.roomId)
+    settle({ roomId, layout }: PendingRoomLayout): void {
+      if (byArea.get(roomId)?.layout !== layout) return
+      byArea.delete(roomId)
       keep()
     },
   }

@@ -18,11 +18,12 @@ afterEach(() => {
   localStorage.clear()
 })
 
-function openEditor() {
+function openEditor(updated_at = "2020-01-01T00:00:00.000Z") {
   const saves: [string, number | undefined][] = []
   const dropped = { labels: 1, counters: 0, connections: 0, myList: 0 }
   const repos = {
     rooms: {
+      getRoom: async () => ({ updated_at }),
       saveLayout: async (id: string, layout: RoomLayout) => {
         saves.push([id, layout.devices.m?.x])
       },
@@ -89,6 +90,19 @@ test("what a closing page couldn't write is saved by the next start, once", asyn
   await wait(0)
   expect(saves).toContainEqual(["b", 7])
   await wait(1000)
+  expect(localStorage.length).toBe(0)
+})
+
+test("what a closing page couldn't write doesn't undo a later edit", async () => {
+  const closing = openEditor()
+  closing.getRepos.mockReturnValue(new Promise(() => {}))
+  closing.edit("b", 7)
+  window.dispatchEvent(new Event("pagehide"))
+
+  const { saves, wait } = openEditor("2999-01-01T00:00:00.000Z")
+  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+  await wait(1000)
+  expect(saves.map(([id]) => id)).not.toContain("b")
   expect(localStorage.length).toBe(0)
 })
 

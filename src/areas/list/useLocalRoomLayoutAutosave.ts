@@ -12,7 +12,7 @@ import { logger } from "@/core/log"
 import { useAuthStore } from "@/core/session"
 import { createDelayedSave } from "./delayedSave"
 import type { PendingRoomLayout } from "./model/pendingLayout"
-import { createUnsavedLayouts } from "./unsavedLayouts"
+import { createUnsavedLayouts, type UnsavedLayout } from "./unsavedLayouts"
 
 const OPEN_DATABASE: AreasSource = { getRepos: getAreasRepositories }
 
@@ -59,11 +59,13 @@ export function useLocalRoomLayoutAutosave(
 
   useEffect(() => {
     if (!isOpen) return
-    // Tried once: its area may be gone, and a failure has been told.
-    for (const pending of unsaved.left.splice(0)) {
-      void latestSave.current(pending).then(() => unsaved.settle(pending))
+    for (const left of unsaved.left.splice(0)) {
+      isOvertaken(source, left).then(
+        (overtaken) => (overtaken ? unsaved.settle(left) : latestSave.current(left)),
+        setError,
+      )
     }
-  }, [isOpen, unsaved])
+  }, [isOpen, unsaved, source])
 
   useEffect(() => {
     // The phone may end an app in the background without another word.
@@ -85,6 +87,14 @@ export function useLocalRoomLayoutAutosave(
   }, [delayed, unsaved])
 
   return { isSaving, error, guardados, saneados, saveWaiting: delayed.saveWaiting }
+}
+
+/** Another tab may have changed or deleted the area since the page with the unsaved edit closed. */
+async function isOvertaken({ getRepos }: AreasSource, left: UnsavedLayout): Promise<boolean> {
+  const repos = await getRepos()
+  if (!repos) throw new Error(AREAS_REPOSITORIES_UNAVAILABLE)
+  const room = await repos.rooms.getRoom(left.roomId)
+  return !room || room.updated_at > left.editedAt
 }
 
 async function savePending(
