@@ -30,9 +30,43 @@ const GLASS =
   "M15 14c.2-1 .7-1.7 1.5-2.5 1-.9 1.5-2.2 1.5-3.5A6 6 0 0 0 6 8c0 1 .2 2.2 1.5 3.5.7.7 1.3 1.5 1.5 2.5"
 
 export function BulbGlyph({ pct, size = 40 }: GlyphProps) {
-  const clipId = `velkor-bulb-${useId().replace(/\W/g, "")}`
   const percent = clampPercent(pct)
-  const lit = percent > 0
+  if (percent === 0) return <Bulb percent={0} size={size} />
+  // The brighter glow lies over the dimmer one and only fades: a shadow that grew and shrank would
+  // have the whole page drawn again for every frame.
+  const radius = Math.round(3 + (percent / 100) * 7)
+  const dim = Math.round(radius * 0.4)
+  return (
+    <span className="relative inline-flex">
+      <Bulb percent={percent} size={size} style={{ filter: shadow(dim) }} />
+      <Bulb
+        percent={percent}
+        size={size}
+        className="velkor-bulb-pulse absolute inset-0"
+        style={
+          {
+            filter: shadow(radius),
+            animationDuration: `${(3.2 - (percent / 100) * 2).toFixed(2)}s`,
+            "--velkor-glow-lo": `${dim}px`,
+            "--velkor-glow-hi": `${radius}px`,
+          } as CSSProperties
+        }
+      />
+    </span>
+  )
+}
+
+const shadow = (radius: number) => `drop-shadow(0 0 ${radius}px currentColor)`
+
+interface BulbProps {
+  percent: number
+  size: number
+  className?: string
+  style?: CSSProperties
+}
+
+function Bulb({ percent, size, className = "", style }: BulbProps) {
+  const clipId = `velkor-bulb-${useId().replace(/\W/g, "")}`
   const top = 14 - 12 * (percent / 100)
   return (
     <svg
@@ -45,10 +79,10 @@ export function BulbGlyph({ pct, size = 40 }: GlyphProps) {
       strokeWidth={STROKE}
       strokeLinecap="round"
       strokeLinejoin="round"
-      className={lit ? "velkor-bulb-icon velkor-bulb-pulse" : "velkor-bulb-icon"}
-      style={lit ? glow(percent) : undefined}
+      className={`velkor-bulb-icon ${className}`}
+      style={style}
     >
-      {lit && (
+      {percent > 0 && (
         <>
           <clipPath id={clipId}>
             <rect x={0} y={top} width={24} height={15 - top} />
@@ -67,14 +101,4 @@ export function BulbGlyph({ pct, size = 40 }: GlyphProps) {
       <path d="M10 22h4" />
     </svg>
   )
-}
-
-function glow(percent: number): CSSProperties {
-  const radius = Math.round(3 + (percent / 100) * 7)
-  return {
-    filter: `drop-shadow(0 0 ${radius}px currentColor)`,
-    animationDuration: `${(3.2 - (percent / 100) * 2).toFixed(2)}s`,
-    "--velkor-glow-lo": `${Math.round(radius * 0.4)}px`,
-    "--velkor-glow-hi": `${radius}px`,
-  } as CSSProperties
 }

@@ -101,7 +101,7 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
     <div
       inert={!isCurrent}
       className={cn(
-        "ov2-page w-full shrink-0 contain-content snap-center snap-always",
+        "ov2-page w-full shrink-0 contain-layout contain-style snap-center snap-always",
         // On the card, not on the page: hundreds of empty pages would each become a layer.
         "*:transition-[scale,opacity] *:duration-300 *:ease-calm",
         !isCurrent && "*:scale-[0.955] *:opacity-55",
