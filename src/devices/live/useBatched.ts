@@ -1,8 +1,11 @@
 import { startTransition, useCallback, useEffect, useRef } from "react"
 
-const FLUSH_MS = 200
+const FLUSH_MS = 400
 
-/** Gathers items and hands them over together, so that a busy list redraws a few times a second. */
+/**
+ * Gathers items and hands them over together, so that a busy list redraws a few times a second.
+ * All lists do so on the same beat, which makes it one drawing for all of them.
+ */
 export function useBatched<Item>(onBatch: (items: Item[]) => void): (item: Item) => void {
   const waiting = useRef<Item[]>([])
   const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined)
