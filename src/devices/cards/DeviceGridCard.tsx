@@ -3,7 +3,7 @@ import { memo, useRef } from "react"
 import { cn } from "@/core/ui"
 import { DeviceActionsMenu } from "@/devices/actions"
 import { DeviceIcon } from "@/devices/icon"
-import { buildLiveMetrics, useInView, useMotionAllowed } from "@/devices/live"
+import { buildLiveMetrics, type DeviceView, useInView, useMotionAllowed } from "@/devices/live"
 import type { DeviceStatus } from "@/devices/records"
 import { DeviceConnectionsButton, DeviceScheduledActionsButton } from "@/devices/sheets"
 import { useTranslation } from "@/i18n"
@@ -28,13 +28,23 @@ const DOTS: Record<DeviceStatus, string> = {
   online: "bg-leaf",
 }
 
+const UNSEEN_REDRAW_MS = 4000
+
+/** Hundreds of cards get new readings every second: one that is off the screen follows calmly. */
+function useCalmView(view: DeviceView | undefined, visible: boolean): DeviceView | undefined {
+  const drawn = useRef({ view, at: 0 })
+  const now = performance.now()
+  if (visible || !drawn.current.view || now - drawn.current.at > UNSEEN_REDRAW_MS) {
+    drawn.current = { view, at: now }
+  }
+  return drawn.current.view
+}
+
 export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardDetails) {
   const { device, status } = props
   const card = useRef<HTMLElement>(null)
   const visible = useInView(card)
-  // Hundreds of cards get new readings every second: one that nobody sees keeps its last ones.
-  const seenView = useRef(props.liveView)
-  if (visible) seenView.current = props.liveView
+  const liveView = useCalmView(props.liveView, visible)
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the dashboard button in it does the same by keyboard
     <article
@@ -43,13 +53,13 @@ export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardD
       data-testid={`device-card-${device.device_id}`}
       data-status={status}
       className={cn(
-        "flex w-full max-w-[420px] cursor-pointer flex-col gap-4 rounded-2xl bg-card p-4 ring-1 [contain-intrinsic-size:auto_21rem] [content-visibility:auto] transition-colors hover:bg-accent/30",
+        "flex w-full max-w-[420px] cursor-pointer flex-col gap-4 rounded-2xl bg-card p-4 ring-1 transition-colors hover:bg-accent/30",
         // The browser neither draws nor animates what is off the screen.
         "[contain-intrinsic-block-size:auto_22rem] [content-visibility:auto]",
         RINGS[status],
       )}
     >
-      <CardContent {...props} liveView={seenView.current} visible={visible} />
+      <CardContent {...props} liveView={liveView} visible={visible} />
     </article>
   )
 }

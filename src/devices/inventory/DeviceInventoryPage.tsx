@@ -94,7 +94,7 @@ function InventoryContent({ data, ...callbacks }: InventoryContentProps) {
         <TriangleAlert aria-hidden="true" className="size-8 text-warn" />
         <p className="font-medium">{t("inventory.load_error", "Error cargando dispositivos")}</p>
         <Button variant="outline" onClick={() => data.refetch()}>
-          <RotateCw aria-hidden="true" />
+          <RotateCw aria-hidden="true" className={cn(data.isFetching && "animate-spin")} />
           {t("inventory.retry", "Reintentar")}
         </Button>
       </div>

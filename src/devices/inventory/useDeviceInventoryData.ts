@@ -17,7 +17,7 @@ export function useDeviceInventoryData() {
   const [view, setView] = useState<InventoryView>("sections")
   const [collapsed, setCollapsed] = useState<ReadonlySet<string>>(new Set())
   const isMobile = useMediaQuery(PHONE_WIDTH)
-  const { data, isLoading, isError, isSuccess, refetch } = useQuery({
+  const { data, isLoading, isError, isSuccess, isFetching, refetch } = useQuery({
     queryKey: ["devices"],
     queryFn: listDevices,
     refetchInterval: REFRESH_MS,
@@ -41,6 +41,7 @@ export function useDeviceInventoryData() {
     isLoading,
     isError,
     isSuccess,
+    isFetching,
     refetch,
     collapsed,
     toggleSection,
