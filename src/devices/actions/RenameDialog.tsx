@@ -56,7 +56,7 @@ export function RenameDialog(props: RenameDialogProps) {
               {t("settings.cancel")}
             </Button>
             <Button type="submit" disabled={isSaving || !device?.id}>
-              {isSaving ? t("inventory.saving", "Guardando…") : t("inventory.assign_submit")}
+              {isSaving ? t("inventory.saving", "Guardando…") : t("settings.save")}
             </Button>
           </DialogFooter>
         </form>
