@@ -30,7 +30,7 @@ export const SimpleRoomTile = memo(function SimpleRoomTile({
     >
       <AreaIconGlyph icon={icon} className="size-14 @lg:size-24" strokeWidth={1.5} />
       {devices.length > 0 && (
-        <div className="flex items-center gap-1.5">
+        <div className="flex origin-top items-center gap-1.5 @lg:mt-2 @lg:scale-150">
           {devices.slice(0, SHOWN_DEVICES).map((device) => (
             <DeviceIcon
               key={device.device_id}

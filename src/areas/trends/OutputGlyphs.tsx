@@ -37,7 +37,7 @@ export function BulbGlyph({ pct, size = 40 }: GlyphProps) {
   const radius = Math.round(3 + (percent / 100) * 7)
   const dim = Math.round(radius * 0.4)
   return (
-    <span className="relative inline-flex">
+    <span className="relative block w-fit">
       <Bulb percent={percent} size={size} style={{ filter: shadow(dim) }} />
       <Bulb
         percent={percent}

@@ -69,8 +69,8 @@ function CardHeading({ view, onOpen }: { view: DeviceView; onOpen: () => void })
     >
       <span className="truncate text-base font-semibold">{name}</span>
       {view.roomName && (
-        <Badge variant="secondary" className="min-w-0 shrink truncate">
-          {view.roomName}
+        <Badge variant="secondary" className="max-w-2/5 min-w-0 shrink">
+          <span className="truncate">{view.roomName}</span>
         </Badge>
       )}
       <ChevronRight aria-hidden className="ml-auto size-4 shrink-0 text-muted-foreground" />

@@ -67,7 +67,7 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
     <section data-testid="ov2-pager">
       <div
         {...scrollerProps}
-        className="flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain scrollbar-none"
+        className="flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain scrollbar-none pb-px"
         style={{ gap: PAGE_GAP_PX }}
       >
         {views.map((view, index) => (
