@@ -11,6 +11,7 @@ export interface TelemetryWrite {
   viewKey: string
   field: string
   value: unknown
+  ts: number
 }
 
 type ReceivedTimes = Readonly<Record<string, Readonly<Record<string, number>>>>
@@ -58,13 +59,13 @@ export const usePersistedTelemetryStore = create<PersistedTelemetryState>()(
       byKey: {},
       receivedAt: {},
       hydrated: false,
-      write: (viewKey, field, value) => get().writeMany([{ viewKey, field, value }]),
+      write: (viewKey, field, value) =>
+        get().writeMany([{ viewKey, field, value, ts: Date.now() }]),
       writeMany: (writes) =>
         set((state) => {
           const byKey = { ...state.byKey }
           const receivedAt: Record<string, Record<string, number>> = { ...state.receivedAt }
-          const ts = Date.now()
-          for (const { viewKey, field, value } of writes) {
+          for (const { viewKey, field, value, ts } of writes) {
             byKey[`${viewKey}${SEPARATOR}${field}`] = { value, ts }
             receivedAt[viewKey] = { ...receivedAt[viewKey], [field]: ts }
           }

@@ -6,11 +6,17 @@ import { useSubscribedSocket } from "./useSubscribedSocket"
 
 export type LiveValues = Readonly<Record<string, TelemetryMap>>
 
+interface Report {
+  viewKey: string
+  fields: [string, number | boolean][]
+  ts: number
+}
+
 /** The latest values that each device sent since the screen opened. */
 export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
   const [live, setLive] = useState<LiveValues>({})
 
-  const receive = useBatched<{ viewKey: string; fields: [string, number | boolean][] }>((items) => {
+  const receive = useBatched<Report>((items) => {
     setLive((previous) => {
       const next: Record<string, TelemetryMap> = { ...previous }
       for (const { viewKey, fields } of items) {
@@ -21,8 +27,8 @@ export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
     const store = usePersistedTelemetryStore.getState()
     if (!store.hydrated) return
     store.writeMany(
-      items.flatMap(({ viewKey, fields }) =>
-        fields.map(([field, value]) => ({ viewKey, field, value })),
+      items.flatMap(({ viewKey, fields, ts }) =>
+        fields.map(([field, value]) => ({ viewKey, field, value, ts })),
       ),
     )
   })
@@ -33,7 +39,7 @@ export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
       (field): field is [string, number | boolean] =>
         typeof field[1] === "number" || typeof field[1] === "boolean",
     )
-    if (fields.length > 0) receive({ viewKey: String(device_id), fields })
+    if (fields.length > 0) receive({ viewKey: String(device_id), fields, ts: Date.now() })
   })
 
   return live
