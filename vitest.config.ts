@@ -5,6 +5,7 @@ export default defineConfig({
   test: {
     include: ["src/**/*.test.{ts,tsx}", "local-service/**/*.test.ts", "tests/hosts/**/*.test.ts"],
     environment: "happy-dom",
+    silent: "passed-only",
     restoreMocks: true,
     unstubGlobals: true,
   },

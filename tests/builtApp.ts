@@ -24,8 +24,10 @@ export async function startApp(outDir: string): Promise<RunningApp> {
   const preview = ["preview", "--outDir", outDir, "--port", String(appPort), "--strictPort"]
   const children = [
     start("tsx", ["local-service/serve.ts"], { LOCAL_SERVICE_PORT: String(servicePort) }),
-    // Several runs preview the same build at once.
-    start("vite", [...preview, "--bypass-lock"], { LOCAL_SERVICE_URL: serviceUrl }),
+    // Several runs preview the same build at once; each closed page would print a broken connection.
+    start("vite", [...preview, "--bypass-lock", "--logLevel", "silent"], {
+      LOCAL_SERVICE_URL: serviceUrl,
+    }),
   ]
   const stop = () => children.forEach(stopChild)
   try {

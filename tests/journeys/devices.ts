@@ -27,6 +27,8 @@ const cardOf = (page: Page, messagingId = TENT.messagingId) =>
 
 async function followsReadings(page: Page, service: ServiceControl) {
   const co2 = cardOf(page).getByTestId("device-card-metric-co2")
+  // Only cards on the screen follow their readings.
+  await co2.scrollIntoViewIfNeeded()
   await co2.getByText(/\d{3}/).waitFor()
   await cardOf(page).locator('[data-testid="device-card-state"] .bg-leaf').waitFor()
   await service.setReadings(TENT.name, { co2_ppm: 1337 })
