@@ -1,3 +1,8 @@
+import { Bot } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function ChatPage() {
-  return <h1 className="p-6 text-xl font-semibold">Assistant</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.ai_assistant")} icon={Bot} />
 }

@@ -1,3 +1,8 @@
+import { Workflow } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function LogicEnginePage() {
-  return <h1 className="p-6 text-xl font-semibold">Logic</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("logic.title")} icon={Workflow} />
 }

@@ -1,3 +1,8 @@
+import { Workflow } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function AutomationPage() {
-  return <h1 className="p-6 text-xl font-semibold">Automation</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.automation")} icon={Workflow} />
 }

@@ -1,3 +1,8 @@
+import { Blocks } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function OmbriXPage() {
-  return <h1 className="p-6 text-xl font-semibold">OmbriX</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.ombrix")} icon={Blocks} />
 }

@@ -1,3 +1,8 @@
+import { ShoppingBag } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function ShopsGearTab() {
-  return <h1 className="p-6 text-xl font-semibold">Shops</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.shops")} icon={ShoppingBag} />
 }

@@ -1,3 +1,8 @@
+import { FileSearch } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function ExpertsPage() {
-  return <h1 className="p-6 text-xl font-semibold">Experts</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.experts")} icon={FileSearch} />
 }

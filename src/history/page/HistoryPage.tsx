@@ -1,3 +1,8 @@
+import { History } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function HistoryPage() {
-  return <h1 className="p-6 text-xl font-semibold">History</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.history")} icon={History} />
 }

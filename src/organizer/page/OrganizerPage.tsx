@@ -1,3 +1,8 @@
+import { CalendarDays } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function OrganizerPage() {
-  return <h1 className="p-6 text-xl font-semibold">Organizer</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.organizer")} icon={CalendarDays} />
 }

@@ -1,3 +1,8 @@
+import { Router } from "lucide-react"
+import { UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
 export function ProvisioningPage() {
-  return <h1 className="p-6 text-xl font-semibold">Add a controller</h1>
+  const { t } = useTranslation()
+  return <UnavailablePage title={t("nav.provisioning")} icon={Router} />
 }
