@@ -1,4 +1,4 @@
-import type { BrowserContext, Page } from "playwright-core"
+import type { Page } from "playwright-core"
 import { PHONE } from "../browser"
 import { servePage } from "../bundlePage"
 import { serviceAt } from "../service"
@@ -14,7 +14,7 @@ export async function measureAreas(baseUrl: string): Promise<Figure[]> {
   await service.addDevices(DEVICES, 1000)
   return withOwnProfile(async (context) => {
     const page = await openSignedIn(context, baseUrl)
-    await createAreas(context, baseUrl)
+    await createAreas(page, baseUrl)
     const list = await timeAreasList(page, baseUrl)
     const taps = await tapOverview(page, baseUrl)
     return [
@@ -28,14 +28,12 @@ export async function measureAreas(baseUrl: string): Promise<Figure[]> {
   }, PHONE)
 }
 
-async function createAreas(context: BrowserContext, baseUrl: string): Promise<void> {
+async function createAreas(page: Page, baseUrl: string): Promise<void> {
   const address = `${baseUrl}/many-areas/`
-  await servePage(context, address, "tests/pages/manyAreas.ts")
-  const page = await context.newPage()
+  await servePage(page.context(), address, "tests/pages/manyAreas.ts")
   await page.goto(address)
   await page.waitForFunction(() => "createAreas" in window)
   await page.evaluate((count) => window.createAreas(count), AREAS)
-  await page.close()
 }
 
 /** From the tap in the navigation until every area is drawn. */
@@ -43,10 +41,9 @@ async function timeAreasList(page: Page, baseUrl: string): Promise<number> {
   await page.goto(`${baseUrl}/overview`)
   await page.getByTestId("ov2-stage-area").first().waitFor()
   await page.waitForTimeout(3000)
-  return page.evaluate(async (areas) => {
-    const tab = document.querySelector<HTMLElement>("[data-testid$=nav-areas]")
+  return page.getByTestId("nav-rooms").evaluate(async (tab: HTMLElement, areas) => {
     const start = performance.now()
-    tab?.click()
+    tab.click()
     while (document.querySelectorAll("[data-room-id]").length < areas) {
       await new Promise(requestAnimationFrame)
     }

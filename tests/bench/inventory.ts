@@ -15,7 +15,9 @@ export async function measureInventory(baseUrl: string): Promise<Figure[]> {
   const frames = await withOwnProfile(async (context) => {
     const page = await openSignedIn(context, baseUrl)
     await openInventory(page, baseUrl)
-    return page.evaluate(watchFrames, WATCH_MS)
+    const shown = await page.evaluate(watchFrames, WATCH_MS)
+    const empty = await context.newPage()
+    return { shown, empty: await empty.evaluate(watchFrames, WATCH_MS / 4) }
   })
   const memory = await withOwnProfile(async (context) => {
     const page = await openSignedIn(context, baseUrl)
@@ -32,8 +34,8 @@ export async function measureInventory(baseUrl: string): Promise<Figure[]> {
   return [
     {
       name: `Longest frame, ${DEVICES} devices reporting each second`,
-      value: ms(Math.max(...frames)),
-      aim: `none over 50 ms (were over: ${frames.filter((frame) => frame > 50).length})`,
+      value: ms(Math.max(...frames.shown)),
+      aim: `under 50 ms (an empty page on this machine: ${ms(Math.max(...frames.empty))})`,
     },
     {
       name: `  memory after 1 and after ${MINUTES} such minutes`,
@@ -103,7 +105,7 @@ async function followMemory(page: Page): Promise<number[]> {
   const minutes: number[] = []
   for (let second = 1; second <= MINUTES * 60; second++) {
     await page.evaluate(() => window.repeatReports())
-    await page.clock.runFor(1000)
+    await page.clock.fastForward(1000)
     if (second % 60 > 0) continue
     await session.send("HeapProfiler.collectGarbage")
     minutes.push((await session.send("Runtime.getHeapUsage")).usedSize)
