@@ -31,7 +31,7 @@ export function NotificationList({ items, isLoading = false, onMarkRead }: Notif
               data-testid="notification-item"
               className={cn(
                 "flex w-full items-start gap-3 px-4 py-3 text-left hover:bg-accent",
-                item.read_at !== null && "opacity-60",
+                item.read_at !== null && "text-muted-foreground",
               )}
               onClick={() => item.read_at === null && onMarkRead(item.id)}
             >
@@ -39,6 +39,7 @@ export function NotificationList({ items, isLoading = false, onMarkRead }: Notif
                 aria-hidden
                 className={cn(
                   "mt-1.5 size-2 shrink-0 rounded-full",
+                  item.read_at !== null && "opacity-40",
                   NOTIFICATION_LEVEL_DOT[item.level],
                 )}
               />

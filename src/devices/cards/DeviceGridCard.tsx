@@ -74,7 +74,7 @@ const CardContent = memo(function CardContent(props: CardContentProps) {
   const [selected, select] = useRotation(metrics.length, motion && visible)
   const metric = metrics[selected]
   if (!metric) return null
-  const sensorTone = view?.sensorsFresh ? undefined : "opacity-50 grayscale"
+  const sensorTone = view?.sensorsFresh ? undefined : "outdated"
 
   return (
     <>

@@ -70,7 +70,7 @@ export function MetricStrip({ metrics, selected, onSelect, className }: MetricSt
           }}
           className={cn(
             "flex min-h-14 min-w-0 flex-col items-center justify-center border-b-2 px-0.5",
-            index === selected ? "border-foreground" : "border-transparent opacity-65",
+            index === selected ? "border-foreground" : "border-transparent text-muted-foreground",
           )}
         >
           <span className="tabular text-sm font-semibold">

@@ -14,10 +14,7 @@ export function OutputStrip({ view }: { view: DeviceView | undefined }) {
   return (
     <div
       data-testid="device-card-outputs"
-      className={cn(
-        "grid grid-cols-3 rounded-xl bg-muted/60 py-3",
-        !view?.detected && "opacity-55 grayscale",
-      )}
+      className={cn("grid grid-cols-3 rounded-xl bg-muted/60 py-3", !view?.detected && "outdated")}
     >
       {DEVICE_CARD_OUTPUTS.map((output) => {
         const value = view?.values[output.key]

@@ -19,7 +19,7 @@ export function DeviceScheduledActionsButton({ deviceId }: { deviceId: string })
           size="icon"
           className="relative"
           data-testid={`schedule-ai-icon-${deviceId}`}
-          aria-label={title}
+          aria-label={count > 0 ? `${title}: ${count}` : title}
         >
           <CalendarClock />
           {count > 0 && (

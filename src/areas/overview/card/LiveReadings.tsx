@@ -18,8 +18,8 @@ export function TelemetryStrip({ view, motion, rollKey }: TelemetryStripProps) {
     <div
       data-testid="ov2-telemetry"
       className={cn(
-        "grid grid-cols-[repeat(5,auto)] justify-between gap-x-1 transition-opacity",
-        !(view.detected && view.sensorsFresh) && "opacity-60 grayscale",
+        "grid grid-cols-[repeat(5,auto)] justify-between gap-x-1",
+        !(view.detected && view.sensorsFresh) && "outdated",
       )}
     >
       {buildLiveMetrics(view.values, t).map((metric) => (
@@ -63,7 +63,7 @@ export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
   return (
     <div
       data-testid="ov2-outputs"
-      className={cn("grid grid-cols-3 gap-2", !detected && "opacity-60 grayscale")}
+      className={cn("grid grid-cols-3 gap-2", !detected && "outdated")}
     >
       {OVERVIEW_OUTPUTS.map(({ key, labelKey, Glyph }) => {
         const value = values[key] == null ? null : toFiniteNumber(values[key])

@@ -31,7 +31,7 @@ export function TrendHistory({ view, live, motion, drawKey }: TrendHistoryProps)
     <div
       data-testid="ov2-history"
       data-state={history.status}
-      className={cn(!view.detected && "opacity-60 grayscale")}
+      className={cn(!view.detected && "outdated")}
     >
       <p className="text-[11px] text-muted-foreground">{t("overview.v2.last_6h")}</p>
       <div className="mt-1 grid grid-cols-4 gap-3">
