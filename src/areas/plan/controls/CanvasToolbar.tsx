@@ -63,7 +63,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
           <ToolbarButton
             key={id}
             data-testid={`topbar-btn-${id}`}
-            aria-label={t(aria)}
+            aria-label={`${t(aria)}: ${t(label)}`}
             aria-pressed={activePanel === id}
             className={cn(STACKED, "aria-pressed:bg-accent aria-pressed:text-accent-foreground")}
             onClick={() => props.onTogglePanel(id)}
