@@ -35,35 +35,53 @@ export const PageDots = memo(function PageDots(props: PageDotsProps) {
       className={cn("relative flex justify-center-safe overflow-x-auto scrollbar-none", className)}
     >
       {names.map((name, index) => (
-        <button
+        <Dot
           key={name}
-          type="button"
-          role="tab"
-          aria-selected={index === current}
-          aria-label={name}
-          onClick={() => onSelect(index)}
-          className="flex h-11 w-7 shrink-0 items-center justify-center"
-        >
-          <span
-            className={cn(
-              "h-1.5 overflow-hidden rounded-full",
-              index === current ? "w-6 bg-foreground/30" : "w-1.5 bg-foreground/40",
-            )}
-          >
-            {index === current && (
-              <span
-                key={countdown?.runKey}
-                className="block h-full origin-left bg-foreground"
-                style={
-                  countdown?.running
-                    ? { animation: `ov2-dot-fill ${countdown.delayMs}ms linear both` }
-                    : undefined
-                }
-              />
-            )}
-          </span>
-        </button>
+          name={name}
+          index={index}
+          onSelect={onSelect}
+          isCurrent={index === current}
+          countdown={index === current ? countdown : undefined}
+        />
       ))}
     </div>
+  )
+})
+
+interface DotProps extends Pick<PageDotsProps, "onSelect" | "countdown"> {
+  name: string
+  index: number
+  isCurrent: boolean
+}
+
+const Dot = memo(function Dot({ name, index, onSelect, isCurrent, countdown }: DotProps) {
+  return (
+    <button
+      type="button"
+      role="tab"
+      aria-selected={isCurrent}
+      aria-label={name}
+      onClick={() => onSelect(index)}
+      className="flex h-11 w-7 shrink-0 items-center justify-center"
+    >
+      <span
+        className={cn(
+          "h-1.5 overflow-hidden rounded-full",
+          isCurrent ? "w-6 bg-foreground/30" : "w-1.5 bg-foreground/40",
+        )}
+      >
+        {isCurrent && (
+          <span
+            key={countdown?.runKey}
+            className="block h-full origin-left bg-foreground"
+            style={
+              countdown?.running
+                ? { animation: `ov2-dot-fill ${countdown.delayMs}ms linear both` }
+                : undefined
+            }
+          />
+        )}
+      </span>
+    </button>
   )
 })

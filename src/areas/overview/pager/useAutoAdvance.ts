@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react"
 
 export const PAGER_DELAY_MS = 12_000
+const REDRAW_MS = 300
 
 interface AutoAdvanceInput {
   count: number
@@ -26,17 +27,33 @@ export function useAutoAdvance({
   delayMs = PAGER_DELAY_MS,
 }: AutoAdvanceInput): AutoAdvance {
   const [runKey, setRunKey] = useState(0)
+  const touchedAt = useRef(0)
+  const shownAt = useRef(0)
   const advance = useRef(onAdvance)
   advance.current = onAdvance
   const running = enabled && count > 1
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a touch starts the countdown anew
   useEffect(() => {
     if (!running) return
-    const timer = setTimeout(() => advance.current((current + 1) % count), delayMs)
+    let timer: ReturnType<typeof setTimeout>
+    const startedAt = Date.now()
+    function waitOn(ms: number) {
+      timer = setTimeout(() => {
+        const rest = Math.max(startedAt, touchedAt.current) + delayMs - Date.now()
+        if (rest > 0) waitOn(rest)
+        else advance.current((current + 1) % count)
+      }, ms)
+    }
+    waitOn(delayMs)
     return () => clearTimeout(timer)
-  }, [running, count, current, delayMs, runKey])
+  }, [running, count, current, delayMs])
 
-  const touch = useCallback(() => setRunKey((key) => key + 1), [])
+  const touch = useCallback(() => {
+    touchedAt.current = Date.now()
+    // A scroll touches with every frame; drawing the countdown anew each time would slow it down.
+    if (touchedAt.current - shownAt.current < REDRAW_MS) return
+    shownAt.current = touchedAt.current
+    setRunKey((key) => key + 1)
+  }, [])
   return useMemo(() => ({ runKey, touch, running, delayMs }), [runKey, touch, running, delayMs])
 }
