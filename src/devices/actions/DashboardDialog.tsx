@@ -34,13 +34,13 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
           isDesktop ? PANEL : WHOLE_SCREEN,
         )}
       >
-        <header className="flex min-h-14 shrink-0 items-center gap-3 border-b px-4 pr-14">
+        <div className="flex min-h-14 shrink-0 items-center gap-3 border-b px-4 pr-14">
           {WITH_LETTER_MARK.includes(dashboardId.trim().toLowerCase()) && (
             <img src={LETTER_MARK} alt="" className="h-7" />
           )}
           <DialogTitle className="truncate leading-normal">{title}</DialogTitle>
           <DialogDescription className="sr-only">{title}</DialogDescription>
-        </header>
+        </div>
         <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
           {shown && (
             <DeviceDashboard

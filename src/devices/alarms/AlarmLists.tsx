@@ -1,13 +1,14 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import { type UseQueryResult, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
 import { CircleCheck, Clock, RotateCw } from "lucide-react"
+import type { ReactNode } from "react"
 import { toast } from "sonner"
-import { ackDeviceAlarm } from "@/core/deviceApi"
+import { type AlarmPage, ackDeviceAlarm } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { SEND_ONCE } from "@/core/reads"
-import { Button, EmptyState, Spinner } from "@/core/ui"
+import { Button, EmptyState, Notice, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AlarmItem } from "./AlarmItem"
-import { groupAlarmsByDay } from "./model/alarm"
+import { type DeviceAlarm, groupAlarmsByDay } from "./model/alarm"
 import { deviceAlarmQueries } from "./queries"
 
 function Loading({ text }: { text: string }) {
@@ -19,17 +20,46 @@ function Loading({ text }: { text: string }) {
   )
 }
 
-function LoadError({ text, onRetry }: { text: string; onRetry: () => void }) {
+interface ReadAlarmsProps {
+  read: UseQueryResult<AlarmPage<DeviceAlarm>>
+  loading: string
+  loadError: string
+  empty: ReactNode
+  children: (alarms: DeviceAlarm[]) => ReactNode
+}
+
+function ReadAlarms({ read, loading, loadError, empty, children }: ReadAlarmsProps) {
   const { t } = useTranslation()
-  return (
-    <div role="alert" className="flex flex-col items-center gap-4 py-12 text-center">
-      <p className="font-medium">{text}</p>
-      <Button variant="outline" onClick={onRetry}>
-        <RotateCw aria-hidden="true" />
-        {t("alarms.retry", "Retry")}
-      </Button>
-    </div>
-  )
+  const { data, isError, isPaused, refetch } = read
+  const alarms = data?.items ?? []
+  const hasFailed = isError || isPaused
+  const retry = t("alarms.retry", "Retry")
+
+  if (alarms.length > 0) {
+    return (
+      <div className="space-y-3">
+        {/* A failed read doesn't end an alarm: those last read stay. */}
+        {hasFailed && (
+          <Notice role="alert" action={{ label: retry, run: refetch }}>
+            {loadError}
+          </Notice>
+        )}
+        {children(alarms)}
+      </div>
+    )
+  }
+  if (hasFailed) {
+    return (
+      <div role="alert" className="flex flex-col items-center gap-4 py-12 text-center">
+        <p className="font-medium">{loadError}</p>
+        <Button variant="outline" onClick={() => refetch()}>
+          <RotateCw aria-hidden="true" />
+          {retry}
+        </Button>
+      </div>
+    )
+  }
+  return data ? empty : <Loading text={loading} />
 }
 
 function useAcknowledge(deviceId: string) {
@@ -52,75 +82,79 @@ function useAcknowledge(deviceId: string) {
 
 export function ActiveAlarms({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
-  const { data, isPending, isError, refetch } = useQuery(deviceAlarmQueries.active(deviceId))
+  const read = useQuery(deviceAlarmQueries.active(deviceId))
   const { acknowledge, acking } = useAcknowledge(deviceId)
-
-  if (isError) {
-    return <LoadError text={t("alarms.load_error", "Could not load alarms")} onRetry={refetch} />
-  }
-  if (isPending) return <Loading text={t("alarms.loading_alarms")} />
-  if (data.items.length === 0) {
-    return (
-      <EmptyState
-        icon={<CircleCheck />}
-        title={t("alarms.empty_title", "No active alarms")}
-        description={t(
-          "alarms.empty_subtitle",
-          "The device is operating within configured thresholds.",
-        )}
-        data-testid="alarms-empty"
-      />
-    )
-  }
   return (
-    <ul className="space-y-3">
-      {data.items.map((alarm) => (
-        <AlarmItem
-          key={alarm.id}
-          alarm={alarm}
-          acking={acking === alarm.id}
-          onAck={() => acknowledge(alarm.id)}
+    <ReadAlarms
+      read={read}
+      loading={t("alarms.loading_alarms")}
+      loadError={t("alarms.load_error", "Could not load alarms")}
+      empty={
+        <EmptyState
+          icon={<CircleCheck />}
+          title={t("alarms.empty_title", "No active alarms")}
+          description={t(
+            "alarms.empty_subtitle",
+            "The device is operating within configured thresholds.",
+          )}
+          data-testid="alarms-empty"
         />
-      ))}
-    </ul>
+      }
+    >
+      {(alarms) => (
+        <ul className="space-y-3">
+          {alarms.map((alarm) => (
+            <AlarmItem
+              key={alarm.id}
+              alarm={alarm}
+              acking={acking === alarm.id}
+              onAck={() => acknowledge(alarm.id)}
+            />
+          ))}
+        </ul>
+      )}
+    </ReadAlarms>
   )
 }
 
 export function AlarmHistory({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
-  const { data, isPending, isError, refetch } = useQuery(deviceAlarmQueries.history(deviceId))
-
-  if (isError) {
-    return <LoadError text={t("alarms.load_error", "Could not load history")} onRetry={refetch} />
-  }
-  if (isPending) return <Loading text={t("alarms.loading_history")} />
-  if (data.items.length === 0) {
-    return (
-      <EmptyState
-        icon={<Clock />}
-        title={t("alarms.history_empty_title", "No alarm history yet")}
-        description={t(
-          "alarms.history_empty_subtitle",
-          "When this device triggers alarms, they will appear here.",
-        )}
-      />
-    )
-  }
-  return groupAlarmsByDay(data.items).map((day) => (
-    <section key={day.key}>
-      <h3 className="sticky top-0 z-10 bg-background py-2 text-sm font-semibold text-muted-foreground">
-        {day.date?.toLocaleDateString(undefined, {
-          weekday: "short",
-          day: "numeric",
-          month: "short",
-          year: "numeric",
-        }) ?? "—"}
-      </h3>
-      <ul className="space-y-3 pb-3">
-        {day.alarms.map((alarm) => (
-          <AlarmItem key={alarm.id} alarm={alarm} muted={!alarm.active} />
-        ))}
-      </ul>
-    </section>
-  ))
+  const read = useQuery(deviceAlarmQueries.history(deviceId))
+  return (
+    <ReadAlarms
+      read={read}
+      loading={t("alarms.loading_history")}
+      loadError={t("alarms.load_error", "Could not load history")}
+      empty={
+        <EmptyState
+          icon={<Clock />}
+          title={t("alarms.history_empty_title", "No alarm history yet")}
+          description={t(
+            "alarms.history_empty_subtitle",
+            "When this device triggers alarms, they will appear here.",
+          )}
+        />
+      }
+    >
+      {(alarms) =>
+        groupAlarmsByDay(alarms).map((day) => (
+          <section key={day.key}>
+            <h3 className="sticky top-0 z-10 bg-background py-2 text-sm font-semibold text-muted-foreground">
+              {day.date?.toLocaleDateString(undefined, {
+                weekday: "short",
+                day: "numeric",
+                month: "short",
+                year: "numeric",
+              }) ?? "—"}
+            </h3>
+            <ul className="space-y-3">
+              {day.alarms.map((alarm) => (
+                <AlarmItem key={alarm.id} alarm={alarm} muted={!alarm.active} />
+              ))}
+            </ul>
+          </section>
+        ))
+      }
+    </ReadAlarms>
+  )
 }

@@ -146,7 +146,7 @@ const CardActions = memo(function CardActions(props: CardActionsProps) {
   const { t } = useTranslation()
   return (
     <nav
-      aria-label={t("velkor_fan.general.device_actions")}
+      aria-label={`${device.name}: ${t("velkor_fan.general.device_actions")}`}
       className="flex items-center text-muted-foreground"
     >
       <DeviceActionsMenu

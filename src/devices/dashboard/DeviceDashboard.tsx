@@ -3,7 +3,9 @@ import { Suspense } from "react"
 import { variantFromDashboardId } from "@/controller/commands"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { Button, ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
+import { useLastReadingText } from "@/devices/live"
 import type { RealtimeStatus } from "@/devices/realtime"
+import { useDeviceReportsStore } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
 import { CONTROLLER_TYPE, type DashboardComponent } from "./model/definition"
 import { useDashboardStream } from "./useDashboardStream"
@@ -64,6 +66,7 @@ export function DeviceDashboard({ deviceId, dashboardId, initialData }: DeviceDa
         <span>v{dashboard.schema_version}</span>
         <span aria-hidden="true">·</span>
         <ConnectionState status={connectionStatus} />
+        <LastReport />
         <Button variant="outline" className="ml-auto" onClick={loadDemo}>
           {t("dashboard.demo", "Demo")}
         </Button>
@@ -115,6 +118,14 @@ function ConnectionState({ status }: { status: RealtimeStatus }) {
       {t("dashboard.status_offline", "Sin conexión")}
     </span>
   )
+}
+
+/** The service keeps answering for a silent device: only its age tells that a reading is old. */
+function LastReport() {
+  const lastReportAt = useDeviceReportsStore((state) => state.lastReportAt)
+  const text = useLastReadingText(lastReportAt)
+  if (!lastReportAt) return null
+  return <p className="tabular order-last basis-full">{text}</p>
 }
 
 interface WidgetProps {

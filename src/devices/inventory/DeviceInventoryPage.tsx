@@ -1,17 +1,15 @@
-import { LayoutGrid, List, RotateCw, TriangleAlert } from "lucide-react"
+import { LayoutGrid, List } from "lucide-react"
 import { useCallback, useState } from "react"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { AddButton, Button, cn, InfoSheet } from "@/core/ui"
+import { AddButton, cn, InfoSheet } from "@/core/ui"
 import {
   DeviceInventoryDialogs,
   useDeviceFocusHighlights,
   useDeviceInventoryActions,
 } from "@/devices/actions"
 import { DeviceAlarmsSheet } from "@/devices/alarms"
-import { DeviceCard, DeviceTable } from "@/devices/cards"
-import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { type Translate, useTranslation } from "@/i18n"
-import { type DeviceCallbacks, DeviceSections } from "./DeviceSections"
+import { InventoryContent } from "./InventoryContent"
 import { useDashboardRequest } from "./useDashboardRequest"
 import { type InventoryView, useDeviceInventoryData } from "./useDeviceInventoryData"
 
@@ -80,62 +78,6 @@ export function DeviceInventoryPage() {
       />
     </div>
   )
-}
-
-interface InventoryContentProps extends DeviceCallbacks {
-  data: ReturnType<typeof useDeviceInventoryData>
-}
-
-function InventoryContent({ data, ...callbacks }: InventoryContentProps) {
-  const { t } = useTranslation()
-  const { devices, view, isMobile } = data
-  if (data.isError) {
-    return (
-      <div role="alert" className="flex flex-col items-center gap-4 py-16 text-center">
-        <TriangleAlert aria-hidden="true" className="size-8 text-warn" />
-        <p className="font-medium">{t("inventory.load_error", "Error cargando dispositivos")}</p>
-        <Button variant="outline" onClick={() => data.refetch()}>
-          <RotateCw aria-hidden="true" className={cn(data.isFetching && "animate-spin")} />
-          {t("inventory.retry", "Reintentar")}
-        </Button>
-      </div>
-    )
-  }
-  if (data.isLoading) {
-    return (
-      <div aria-hidden="true" className="grid gap-4 sm:grid-cols-2 xl:grid-cols-3">
-        {[1, 2, 3].map((card) => (
-          <div key={card} className="h-80 animate-pulse rounded-2xl bg-muted" />
-        ))}
-      </div>
-    )
-  }
-  if (devices.length === 0) {
-    return <p className="py-16 text-center text-muted-foreground">{t("inventory.empty")}</p>
-  }
-  if (view === "sections") {
-    return (
-      <DeviceSections
-        devices={devices}
-        collapsed={data.collapsed}
-        onToggle={data.toggleSection}
-        {...callbacks}
-      />
-    )
-  }
-  if (!isMobile) return <DeviceTable devices={devices} {...callbacks} />
-  return devices.map((device) => (
-    <DeviceCard
-      key={device.device_id}
-      device={device}
-      iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
-      FallbackIcon={resolveDeviceFallbackIcon(device)}
-      onRename={callbacks.onRename}
-      onDashboard={callbacks.onDashboard}
-      onDelete={device.id ? callbacks.onDelete : undefined}
-      onAlerts={device.id ? callbacks.onAlerts : undefined}
-    />
-  ))
 }
 
 interface ViewTabsProps {

@@ -50,16 +50,18 @@ export function DeviceSections(props: DeviceSectionsProps) {
         // Small sections stand side by side where there is room.
         style={{ width: isCollapsed ? PAGE_WIDTH : pages.length * (PAGE_WIDTH + GAP) - GAP }}
       >
-        <button
-          type="button"
-          aria-expanded={!isCollapsed}
-          onClick={() => onToggle(section.key)}
-          className="flex min-h-11 w-full items-center gap-2 text-left text-sm font-semibold tracking-wide text-muted-foreground uppercase hover:text-foreground"
-        >
-          <Chevron aria-hidden="true" className="size-4 shrink-0" />
-          <span className="truncate">{label}</span>
-          <span className="tabular font-normal">({section.devices.length})</span>
-        </button>
+        <h2>
+          <button
+            type="button"
+            aria-expanded={!isCollapsed}
+            onClick={() => onToggle(section.key)}
+            className="flex min-h-11 w-full items-center gap-2 text-left text-sm font-semibold tracking-wide text-muted-foreground uppercase hover:text-foreground"
+          >
+            <Chevron aria-hidden="true" className="size-4 shrink-0" />
+            <span className="truncate">{label}</span>
+            <span className="tabular font-normal">({section.devices.length})</span>
+          </button>
+        </h2>
         {!isCollapsed && (
           <DeviceSectionPager label={label}>
             {pages.map((page) => (

@@ -17,11 +17,12 @@ export function useDeviceInventoryData() {
   const [view, setView] = useState<InventoryView>("sections")
   const [collapsed, setCollapsed] = useState<ReadonlySet<string>>(new Set())
   const isMobile = useMediaQuery(PHONE_WIDTH)
-  const { data, isLoading, isError, isSuccess, isFetching, refetch } = useQuery({
+  const read = useQuery({
     queryKey: ["devices"],
     queryFn: listDevices,
     refetchInterval: REFRESH_MS,
   })
+  const { data, isSuccess, isFetching, refetch } = read
 
   const toggleSection = useCallback(
     (key: string) =>
@@ -38,9 +39,11 @@ export function useDeviceInventoryData() {
     setView,
     isMobile,
     devices: data ?? NO_DEVICES,
-    isLoading,
-    isError,
     isSuccess,
+    /** Also while the next try waits for the network, or for its turn after an earlier failure. */
+    hasFailed: read.isError || read.isPaused || (read.isPending && read.errorUpdateCount > 0),
+    isPending: read.isPending,
+    lastReadAt: read.dataUpdatedAt,
     isFetching,
     refetch,
     collapsed,

@@ -1,23 +1,13 @@
 import { useQuery } from "@tanstack/react-query"
-import { startTransition, useEffect, useMemo, useState } from "react"
+import { useMemo, useState } from "react"
 import { deviceKey, listDevices } from "@/core/deviceApi"
 import { createViewBuilder } from "./model/views"
 import { usePersistedTelemetryStore } from "./persistedTelemetry"
 import { indexSnapshots, snapshotQuery } from "./snapshots"
+import { useFreshnessClock } from "./useFreshnessClock"
 import { useLiveOutputs } from "./useLiveOutputs"
 import { useLiveTelemetry } from "./useLiveTelemetry"
 import { useRoomsByDevice } from "./useRoomsByDevice"
-
-const CLOCK_MS = 5000
-
-function useFreshnessClock(): number {
-  const [now, setNow] = useState(() => Date.now())
-  useEffect(() => {
-    const timer = setInterval(() => startTransition(() => setNow(Date.now())), CLOCK_MS)
-    return () => clearInterval(timer)
-  }, [])
-  return now
-}
 
 export function useOverviewDevices() {
   const list = useQuery({ queryKey: ["devices"], queryFn: listDevices, staleTime: 30_000 })

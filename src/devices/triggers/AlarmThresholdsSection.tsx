@@ -1,8 +1,8 @@
-import { useEffect } from "react"
+import { useEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
 import { useAutoSave, withDeviceKey } from "@/controller/setpoint"
-import { Button } from "@/core/ui"
+import { Notice } from "@/core/ui"
 import { useShallowSelector } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
 import { AlarmSensorCard } from "./AlarmSensorCard"
@@ -10,6 +10,7 @@ import {
   ALARM_SENSOR_GROUPS,
   ALARM_THRESHOLD_KEYS,
   ALARM_TYPE_SENSOR,
+  type ThresholdKey,
   type ThresholdValues,
 } from "./model/thresholds"
 import { currentUpdate } from "./model/trigger"
@@ -61,25 +62,28 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   const { form, values, reported, triggerSave, isSaving } = useThresholdForm(deviceId, open)
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
+  const section = useRef<HTMLElement>(null)
+
+  function changeThreshold(key: ThresholdKey, value: number | boolean): void {
+    form.setValue(key, value)
+    // Phones may give a pressed switch no focus, and then none can leave it to save the change.
+    if (!section.current?.contains(document.activeElement)) triggerSave()
+  }
+
   const firing = new Set(activeAlarmTypes.map((type) => ALARM_TYPE_SENSOR.get(type)))
 
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only hears that focus left one of its fields
     <section
+      ref={section}
       data-testid="alarm-sensors-section"
       className="space-y-3"
       onBlur={() => reported && triggerSave()}
     >
       {form.hasRemoteUpdatePending && reported && (
-        <div
-          role="status"
-          className="flex items-center justify-between gap-3 rounded-xl border border-warn/40 bg-warn/10 py-1 pr-1 pl-4 text-sm"
-        >
+        <Notice action={{ label: t("velkor_fan.reload"), run: () => form.reset(reported) }}>
           {t("velkor_fan.remote_update_available")}
-          <Button variant="ghost" onClick={() => form.reset(reported)}>
-            {t("velkor_fan.reload")}
-          </Button>
-        </div>
+        </Notice>
       )}
       {ALARM_SENSOR_GROUPS.map((meta) => {
         const subref = `alarm:${meta.sensor}`
@@ -89,7 +93,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
             key={meta.sensor}
             meta={meta}
             values={values}
-            onThreshold={form.setValue}
+            onThreshold={changeThreshold}
             masterOptions={groups}
             currentMaster={current.master_slug}
             active={current.active}

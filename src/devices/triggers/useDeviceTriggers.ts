@@ -25,12 +25,15 @@ export function useDeviceTriggers(deviceId: string, enabled: boolean) {
   const queryKey = deviceTriggersKey(deviceId)
   const mutationKey = ["set-device-trigger", deviceId]
 
-  const { data, isLoading, isError, refetch } = useQuery({
+  const read = useQuery({
     queryKey,
     queryFn: () => getDeviceTriggers(deviceId),
     enabled: enabled && deviceId !== "",
     staleTime: 10_000,
   })
+  const { data, isLoading, refetch } = read
+  // While the next try waits for the network, too, nobody knows what the service has stored.
+  const isError = read.isError || read.isPaused
 
   const options = {
     mutationKey,

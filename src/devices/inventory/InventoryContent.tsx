@@ -1,0 +1,92 @@
+import { RotateCw, TriangleAlert } from "lucide-react"
+import { Button, cn, Notice } from "@/core/ui"
+import { DeviceCard, DeviceTable } from "@/devices/cards"
+import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
+import { useLastReadingText } from "@/devices/live"
+import { useTranslation } from "@/i18n"
+import { type DeviceCallbacks, DeviceSections } from "./DeviceSections"
+import type { useDeviceInventoryData } from "./useDeviceInventoryData"
+
+interface InventoryContentProps extends DeviceCallbacks {
+  data: ReturnType<typeof useDeviceInventoryData>
+}
+
+export function InventoryContent({ data, ...callbacks }: InventoryContentProps) {
+  const { t } = useTranslation()
+  const { devices } = data
+  if (data.hasFailed && devices.length === 0) {
+    return (
+      <div role="alert" className="flex flex-col items-center gap-4 py-16 text-center">
+        <TriangleAlert aria-hidden="true" className="size-8 text-warn" />
+        <p className="font-medium">{t("inventory.load_error", "Error cargando dispositivos")}</p>
+        <Button variant="outline" onClick={() => data.refetch()}>
+          <RotateCw aria-hidden="true" className={cn(data.isFetching && "animate-spin")} />
+          {t("inventory.retry", "Reintentar")}
+        </Button>
+      </div>
+    )
+  }
+  if (data.isPending) {
+    return (
+      <div aria-hidden="true" className="grid gap-4 sm:grid-cols-2 xl:grid-cols-3">
+        {[1, 2, 3].map((card) => (
+          <div key={card} className="h-80 animate-pulse rounded-2xl bg-muted" />
+        ))}
+      </div>
+    )
+  }
+  if (devices.length === 0) {
+    return <p className="py-16 text-center text-muted-foreground">{t("inventory.empty")}</p>
+  }
+  return (
+    <>
+      {data.hasFailed && <OutdatedNotice lastReadAt={data.lastReadAt} onRetry={data.refetch} />}
+      <DeviceViews data={data} {...callbacks} />
+    </>
+  )
+}
+
+interface OutdatedNoticeProps {
+  lastReadAt: number
+  onRetry: () => void
+}
+
+/** The devices last read stay on the screen: with poor Wi-Fi they are all that a grower sees. */
+function OutdatedNotice({ lastReadAt, onRetry }: OutdatedNoticeProps) {
+  const { t } = useTranslation()
+  const age = useLastReadingText(lastReadAt)
+  return (
+    <Notice role="alert" action={{ label: t("inventory.retry", "Reintentar"), run: onRetry }}>
+      {t("inventory.load_error", "Error cargando dispositivos")}
+      {" · "}
+      {age}
+    </Notice>
+  )
+}
+
+function DeviceViews({ data, ...callbacks }: InventoryContentProps) {
+  const { devices, view, isMobile } = data
+  if (view === "sections") {
+    return (
+      <DeviceSections
+        devices={devices}
+        collapsed={data.collapsed}
+        onToggle={data.toggleSection}
+        {...callbacks}
+      />
+    )
+  }
+  if (!isMobile) return <DeviceTable devices={devices} {...callbacks} />
+  return devices.map((device) => (
+    <DeviceCard
+      key={device.device_id}
+      device={device}
+      iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
+      FallbackIcon={resolveDeviceFallbackIcon(device)}
+      onRename={callbacks.onRename}
+      onDashboard={callbacks.onDashboard}
+      onDelete={device.id ? callbacks.onDelete : undefined}
+      onAlerts={device.id ? callbacks.onAlerts : undefined}
+    />
+  ))
+}

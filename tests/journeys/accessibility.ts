@@ -1,0 +1,121 @@
+import assert from "node:assert/strict"
+import { createRequire } from "node:module"
+import type { AxeResults } from "axe-core"
+import type { Browser, Page } from "playwright-core"
+import { DESK, openPage, PHONE, signIn } from "../browser"
+import { openController } from "../controllerPage"
+
+declare global {
+  interface Window {
+    axe: typeof import("axe-core")
+  }
+}
+
+const AXE = createRequire(import.meta.url).resolve("axe-core/axe.min.js")
+const PLACES = [
+  "organizer",
+  "automation",
+  "history",
+  "shops",
+  "extensions",
+  "provisioning",
+  "settings",
+]
+const CONTROLLER_TABS = ["overview", "co2", "fan", "light", "exits", "general"]
+
+/** Every screen can be read and used by everybody, on phone and desk, by day and by night. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const page = await openPage(browser, { url: baseUrl })
+  await page.emulateMedia({ reducedMotion: "reduce" })
+  const faults: string[] = []
+  const check = async (screen: string) => {
+    faults.push(...(await faultsOf(page)).map((fault) => `${screen}: ${fault}`))
+  }
+
+  await page.getByRole("checkbox").waitFor()
+  await check("terms")
+  await page.getByRole("checkbox").check()
+  await page.getByRole("button", { name: "Continue" }).click()
+  await page.locator("input[type=email]").waitFor()
+  await check("sign-in")
+  await page.getByRole("button", { name: /create an account/i }).click()
+  await page.getByLabel("Name").waitFor()
+  await check("sign-up")
+
+  await signIn(page, baseUrl)
+  await page.getByTestId("ov2-metric-co2").first().waitFor()
+  await check("overview")
+  for (const place of PLACES) {
+    await page.goto(`${baseUrl}/${place}`)
+    await page.getByRole("heading", { level: 1 }).waitFor()
+    await check(place)
+  }
+  await page.getByTestId("notification-bell").click()
+  await page.getByText("Welcome to Caldrimo").waitFor()
+  await check("notifications")
+
+  await visitAreas(page, baseUrl, check)
+  await visitDevices(page, baseUrl, check)
+
+  assert.deepEqual(faults, [])
+}
+
+type Check = (screen: string) => Promise<void>
+
+async function visitAreas(page: Page, baseUrl: string, check: Check) {
+  await page.goto(`${baseUrl}/rooms`)
+  await page.getByTestId("rooms-create-room").click()
+  await page.getByLabel("Area name").fill("North tent")
+  await check("new area")
+  await page.getByRole("button", { name: "Create", exact: true }).click()
+  await page.getByTestId("room-card-enter-canvas").waitFor()
+  await check("areas")
+  await page.getByTestId("room-card-enter-canvas").click()
+  await page.getByTestId("area-board-edit").click()
+  await page.getByRole("switch", { name: "Flower tent", exact: true }).click()
+  await page.getByTestId("area-board-device-count").getByText("1 device").waitFor()
+  await check("area")
+  await page.getByTestId("area-board-edit").click()
+  await page.getByTestId("area-board-edit-plan").click()
+  await page.getByTestId("canvas-toolbar").waitFor()
+  await page.getByTestId("canvas-loading-screen").waitFor({ state: "hidden" })
+  await check("plan")
+}
+
+async function visitDevices(page: Page, baseUrl: string, check: Check) {
+  await page.goto(`${baseUrl}/devices`)
+  const alerts = page.getByRole("button", { name: "Alerts" }).first()
+  await alerts.waitFor()
+  await check("devices")
+  await alerts.click()
+  await page.getByRole("dialog").waitFor()
+  await check("alarms")
+  await openController(page, baseUrl, "Flower tent")
+  for (const tab of CONTROLLER_TABS) {
+    await page.getByTestId(`velkor-fan-32a-tab-${tab}`).click()
+    await check(`controller ${tab}`)
+  }
+}
+
+/** What is wrong by day at the desk, and by night on the phone. */
+async function faultsOf(page: Page): Promise<string[]> {
+  if (!(await page.evaluate(() => "axe" in window))) await page.addScriptTag({ path: AXE })
+  const atDesk = await page.evaluate(findFaults)
+  await page.setViewportSize(PHONE)
+  await page.emulateMedia({ colorScheme: "dark" })
+  const onPhone = await page.evaluate(findFaults)
+  await page.emulateMedia({ colorScheme: "light" })
+  await page.setViewportSize(DESK)
+  return [...new Set([...atDesk, ...onPhone])]
+}
+
+async function findFaults(): Promise<string[]> {
+  // An open dialog hides the page, which has been checked by itself.
+  const place = [...document.querySelectorAll("[role=dialog]")].at(-1) ?? document
+  const { violations }: AxeResults = await window.axe.run(place, {
+    resultTypes: ["violations"],
+  })
+  return violations
+    .filter(({ impact }) => impact === "serious" || impact === "critical")
+    .flatMap(({ id, nodes }) => nodes.map(({ target }) => `${id} ${target.join(" ")}`))
+}
