@@ -29,9 +29,9 @@ export function FanCards(props: CardInputs) {
 function Matrix({ heads, children }: { heads: string[]; children: ReactNode }) {
   return (
     <div
-      className="grid items-center gap-2"
+      className="grid items-center gap-1.5 sm:gap-2"
       style={{
-        gridTemplateColumns: `minmax(4.5rem, auto) repeat(${heads.length}, minmax(0, 1fr))`,
+        gridTemplateColumns: `minmax(4rem, auto) repeat(${heads.length}, minmax(0, 1fr))`,
       }}
     >
       <span />

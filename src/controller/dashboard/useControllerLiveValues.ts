@@ -1,7 +1,14 @@
-import { useMemo } from "react"
+import { useEffect, useMemo, useReducer } from "react"
 import { EXIT_NUMBERS } from "@/controller/fields"
 import { useDashboardTelemetryStore, useShallowSelector } from "@/devices/telemetry"
-import { areSensorsStale, CO2_STEP, metricColor, normalizeCo2Step, readNumber } from "./model/live"
+import {
+  areSensorsStale,
+  CO2_STEP,
+  metricColor,
+  normalizeCo2Step,
+  readNumber,
+  SENSORS_STALE_MS,
+} from "./model/live"
 import { type RelayState, useControllerControls } from "./useControllerControls"
 import { useTelemetryPresence } from "./useTelemetryPresence"
 
@@ -50,6 +57,8 @@ export function useControllerLiveValues(deviceId: string | undefined) {
   )
   const controls = useControllerControls(deviceId, relays)
 
+  const sensorsStale = useSensorsStale(live.sensors_reported_at)
+
   const temperature = readNumber(live.temp_1_c)
   const humidity = readNumber(live.humidity_rh)
   const co2 = readNumber(live.co2_ppm)
@@ -72,9 +81,20 @@ export function useControllerLiveValues(deviceId: string | undefined) {
     lightPct: readNumber(live.light_pct),
     wifiRssi: live.wifi_rssi ?? null,
     sensorType: live.sensor_type,
-    sensorsStale: areSensorsStale(live.sensors_reported_at, Date.now()),
+    sensorsStale,
     ...controls,
   }
+}
+
+/** Sensors that fall silent change nothing else, so nothing else would draw the change. */
+function useSensorsStale(reportedAt: unknown): boolean {
+  const [, redraw] = useReducer((times: number) => times + 1, 0)
+  useEffect(() => {
+    if (typeof reportedAt !== "number") return
+    const timer = setTimeout(redraw, reportedAt + SENSORS_STALE_MS + 1 - Date.now())
+    return () => clearTimeout(timer)
+  }, [reportedAt])
+  return areSensorsStale(reportedAt, Date.now())
 }
 
 export type ControllerLiveValues = ReturnType<typeof useControllerLiveValues>

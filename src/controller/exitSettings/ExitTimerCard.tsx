@@ -118,7 +118,8 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
       </div>
       <div className="flex flex-wrap gap-2">
         <LabeledInput
-          className="min-w-16 flex-1"
+          // Any narrower, a phone that says "PM" would cut it off.
+          className="min-w-32 flex-1"
           id={`${id}-start`}
           label={t("velkor_fan.exits.timer_on_time", "Start")}
           type="time"
@@ -128,7 +129,7 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
         />
         {mode === "exact" ? (
           <LabeledInput
-            className="min-w-16 flex-1"
+            className="min-w-40 flex-1"
             id={`${id}-stop`}
             label={t("velkor_fan.exits.timer_off_time", "Stop")}
             type="time"

@@ -4,6 +4,7 @@ import {
   exitTimerCount,
   getExitFunction,
   getExitInfo,
+  getExitProfile,
   useExitNames,
   useExitsSetpointValues,
 } from "@/controller/exits"
@@ -81,7 +82,7 @@ export const ExitsTab = withDeviceKey((props: ExitsTabProps) => {
             exitNum={active}
             source={reported.data}
             visibleCount={visibleTimers}
-            onAddTimer={() => requestTimers(Math.min(MAX_TIMERS, visibleTimers + 1))}
+            onAddTimer={(shown) => requestTimers(Math.min(MAX_TIMERS, shown + 1))}
             onDeleteTimer={() => requestTimers(Math.max(1, requested - 1))}
             disabled={disabled || !reported.data}
           />
@@ -99,6 +100,8 @@ export const ExitsTab = withDeviceKey((props: ExitsTabProps) => {
           />
         )
       case "disabled":
+        // An exit switched by hand is not inactive, and may be on right now.
+        if (getExitProfile(values, active) === "manual") return null
         return (
           <ExitNotice
             title={t("velkor_fan.exits.exit_disabled_title", "Exit disabled")}

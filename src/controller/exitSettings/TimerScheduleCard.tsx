@@ -14,7 +14,7 @@ interface TimerScheduleCardProps {
   exitNum: number
   source: Readonly<Record<string, unknown>> | undefined
   visibleCount: number
-  onAddTimer(): void
+  onAddTimer(shownCount: number): void
   onDeleteTimer(): void
   disabled: boolean
 }
@@ -26,7 +26,7 @@ export function TimerScheduleCard(props: TimerScheduleCardProps) {
 }
 
 function ScheduleOfExit(props: TimerScheduleCardProps) {
-  const { deviceId, exitNum, source, visibleCount, onAddTimer, onDeleteTimer } = props
+  const { deviceId, exitNum, source, onAddTimer, onDeleteTimer } = props
   const { t } = useTranslation()
   const { draft, status, patchTimer, deleteTimer, save } = useExitTimerSchedule(
     deviceId,
@@ -36,6 +36,9 @@ function ScheduleOfExit(props: TimerScheduleCardProps) {
   const isUnknown = status === "hydrating"
   const isBusy = status === "sending" || status === "pending"
   const disabled = props.disabled || !draft || isUnknown || isBusy
+  // A timer that will be sent must be seen, also after one before it was deleted.
+  const lastEnabled = (draft?.findLastIndex(({ enabled }) => enabled) ?? -1) + 1
+  const visibleCount = Math.max(props.visibleCount, lastEnabled)
   const visible = Array.from({ length: visibleCount }, (_, index) => draft?.[index])
 
   return (
@@ -81,7 +84,12 @@ function ScheduleOfExit(props: TimerScheduleCardProps) {
           ),
       )}
       {visibleCount < MAX_TIMERS && (
-        <Button variant="outline" className="w-full" disabled={disabled} onClick={onAddTimer}>
+        <Button
+          variant="outline"
+          className="w-full"
+          disabled={disabled}
+          onClick={() => onAddTimer(visibleCount)}
+        >
           {t("velkor_fan.exits.btn_add_timer", "+ Add timer")}
         </Button>
       )}

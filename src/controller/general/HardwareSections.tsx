@@ -90,8 +90,10 @@ export function OutputMinimumsTiles(props: SectionProps) {
       {tiles.map(({ key, label }) => (
         <div key={key} className="space-y-2 rounded-xl border p-3">
           <p className="flex flex-wrap items-center gap-x-2 text-sm font-medium">
-            <Fan aria-hidden="true" className="size-4 text-leaf" />
-            {label}
+            <span className="flex items-center gap-2">
+              <Fan aria-hidden="true" className="size-4 shrink-0 text-leaf" />
+              {label}
+            </span>
             <span className="text-xs font-normal text-muted-foreground">{rangeLabel(key)}</span>
           </p>
           <NumericSettingField {...numeric(key)} label={label} unit="%" layout="inline" />
@@ -135,12 +137,14 @@ export function CalibrationCard(props: SectionProps) {
       {tiles.map(({ key, label, unit, colour }) => (
         <div key={key} className="space-y-2 rounded-xl border p-3">
           <p className="flex flex-wrap items-center gap-x-2 text-sm font-medium">
-            <span
-              aria-hidden="true"
-              className="size-2.5 rounded-full"
-              style={{ backgroundColor: colour }}
-            />
-            {label}
+            <span className="flex items-center gap-2">
+              <span
+                aria-hidden="true"
+                className="size-2.5 shrink-0 rounded-full"
+                style={{ backgroundColor: colour }}
+              />
+              {label}
+            </span>
             <span className="text-xs font-normal text-muted-foreground">
               {calibrationRangeLabel(key)}
             </span>

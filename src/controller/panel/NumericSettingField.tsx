@@ -70,7 +70,8 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
       </div>
       <div
         className={cn(
-          "flex h-11 items-center gap-1 rounded-md border border-input bg-background px-2.5",
+          "flex h-11 items-center rounded-md border border-input bg-background",
+          layout === "inline" ? "gap-0.5 px-1.5 sm:gap-1 sm:px-2.5" : "gap-1 px-2.5",
           "transition-colors duration-150 ease-calm focus-within:border-ring",
           "focus-within:outline-2 focus-within:outline-ring",
           disabled && !editing && "opacity-60",

@@ -97,7 +97,7 @@ interface SettingRowProps {
 export function SettingRow({ label, sublabel, icon, info, action, children }: SettingRowProps) {
   return (
     <div className="flex flex-wrap items-center gap-x-3 gap-y-1.5">
-      <div className="flex min-w-0 flex-1 basis-24 items-center gap-2 text-sm font-medium">
+      <div className="flex min-w-0 flex-1 basis-20 items-center gap-2 text-sm font-medium">
         {icon}
         <span className="min-w-0">
           {label}
@@ -107,10 +107,10 @@ export function SettingRow({ label, sublabel, icon, info, action, children }: Se
         </span>
         {info}
       </div>
-      <div className="flex min-w-24 flex-1 basis-24 gap-1.5 has-[>:nth-child(2)]:basis-36 [&>div]:flex-1">
+      <div className="flex min-w-24 flex-1 basis-24 gap-1.5 has-[>:nth-child(2)]:basis-32 [&>div]:flex-1">
         {children}
       </div>
-      {action}
+      {action && <div className="ml-auto">{action}</div>}
     </div>
   )
 }

@@ -4,6 +4,7 @@ import type { AutoSaveStatus as SaveStatus } from "@/controller/setpoint"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AutoSaveStatus } from "./AutoSaveStatus"
+import { DepartureDialog } from "./DepartureDialog"
 import { useLeaveGuard } from "./useLeaveGuard"
 
 export interface TabTemplateProps {
@@ -23,10 +24,23 @@ export interface TabTemplateProps {
 }
 
 export function TabTemplate(props: TabTemplateProps) {
+  const departure = useLeaveGuard(props.isDirty)
+  useHydration(props)
+  return (
+    <>
+      <TabContent {...props} />
+      <DepartureDialog
+        open={departure.state === "blocked"}
+        onWait={() => departure.reset?.()}
+        onContinue={() => departure.proceed?.()}
+      />
+    </>
+  )
+}
+
+function TabContent(props: TabTemplateProps) {
   const { data, isDirty, hasRemoteUpdatePending, status = "idle", isLoading, children } = props
   const { t } = useTranslation()
-  useLeaveGuard(isDirty)
-  useHydration(props)
 
   if (isLoading && !data) {
     return (

@@ -1,5 +1,6 @@
 export { ACCENTS } from "./accents"
 export { bindFields } from "./bindFields"
+export { DepartureDialog } from "./DepartureDialog"
 export { infoSections } from "./infoSections"
 export { LabeledInput } from "./LabeledInput"
 export { pickValidFields } from "./model/pickValidFields"

@@ -28,5 +28,15 @@ export function LanguageSync() {
     }
   }, [language])
 
+  useEffect(() => {
+    // A screen reader pronounces the page by this, and the browser breaks its words.
+    const name = (now: string) => {
+      document.documentElement.lang = now
+    }
+    name(i18n.language)
+    i18n.on("languageChanged", name)
+    return () => i18n.off("languageChanged", name)
+  }, [])
+
   return null
 }

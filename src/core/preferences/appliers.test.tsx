@@ -12,7 +12,7 @@ const root = document.documentElement
 const page = () => ({
   isDark: root.classList.contains("dark"),
   motion: root.dataset.caldrimoMotion,
-  language: i18n.language,
+  language: root.lang,
 })
 
 const signIn = (id: string) =>
