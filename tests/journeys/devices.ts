@@ -14,6 +14,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.goto(`${baseUrl}/devices`)
 
   await followsReadings(page, service)
+  await keepsDevices(page, service)
   await acknowledgesAlarm(page, service)
   await setsHumidityLimit(page, service)
   await renamesAndSwitches(page, service)
@@ -34,6 +35,16 @@ async function followsReadings(page: Page, service: ServiceControl) {
   await service.setReadings(TENT.name, { co2_ppm: 1337 })
   // It takes a fraction of a second; without the connection it would be a minute.
   await co2.getByText("1337").waitFor({ timeout: 10_000 })
+}
+
+/** A list that can't be read again for a while must not hide the plants. */
+async function keepsDevices(page: Page, service: ServiceControl) {
+  await service.fault({ path: "/devices/mvp", status: 500 })
+  await page.getByRole("alert").filter({ hasText: "Error loading devices" }).waitFor()
+  assert.ok(await cardOf(page).isVisible())
+  await service.clearFaults()
+  await page.getByRole("button", { name: "Retry" }).click()
+  await page.getByRole("alert").waitFor({ state: "detached" })
 }
 
 async function acknowledgesAlarm(page: Page, service: ServiceControl) {

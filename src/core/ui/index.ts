@@ -14,7 +14,7 @@ export { Switch } from "./controls/Switch"
 export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
 export { ConfirmDialog } from "./feedback/ConfirmDialog"
 export { ErrorBoundary } from "./feedback/ErrorBoundary"
-export { EmptyState, ErrorState, Spinner } from "./feedback/States"
+export { EmptyState, ErrorState, Notice, Spinner } from "./feedback/States"
 export { Toaster } from "./feedback/Toaster"
 export {
   buildFieldSpecSchema,

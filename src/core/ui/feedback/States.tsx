@@ -66,6 +66,28 @@ export function EmptyState({
   )
 }
 
+type NoticeProps = {
+  children: ReactNode
+  action: { label: ReactNode; run: () => void }
+  /** A failure interrupts a screen reader; other news waits for a pause. */
+  role?: "alert" | "status"
+}
+
+/** Tells something about the content below it, which stays in use. */
+export function Notice({ children, action, role = "status" }: NoticeProps) {
+  return (
+    <div
+      role={role}
+      className="flex items-center justify-between gap-3 rounded-xl border border-warn/40 bg-warn/10 py-1 pr-1 pl-4 text-sm"
+    >
+      <p className="min-w-0">{children}</p>
+      <Button variant="ghost" className="shrink-0" onClick={action.run}>
+        {action.label}
+      </Button>
+    </div>
+  )
+}
+
 type ErrorStateProps = {
   title?: ReactNode
   description?: ReactNode
