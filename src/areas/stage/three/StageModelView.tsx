@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useState } from "react"
+import { type ReactNode, useRef, useState } from "react"
 import { logger } from "@/core/log"
 import { ErrorBoundary } from "@/core/ui"
 import type { DeviceView } from "@/devices/live"
@@ -23,13 +23,7 @@ export function StageModelView(props: StageModelViewProps) {
   const model = useGltfModel(glbUrl)
   const look = useStageLook()
   const [hasFailed, setHasFailed] = useState(false)
-  const levels = useMemo(
-    () =>
-      new Map(
-        meta.objects.map(({ objectId, binding }) => [objectId, bindingLevel(binding, viewsByUuid)]),
-      ),
-    [meta, viewsByUuid],
-  )
+  const levels = useLevels(meta, viewsByUuid)
   if (hasFailed || model.status === "failed") return fallback
   if (model.status === "loading") return null
   return (
@@ -48,4 +42,20 @@ export function StageModelView(props: StageModelViewProps) {
       />
     </ErrorBoundary>
   )
+}
+
+/** The same map until a lamp changes: each new one has the room drawn again. */
+function useLevels(
+  { objects }: RoomSceneMeta,
+  viewsByUuid: ReadonlyMap<string, DeviceView>,
+): ReadonlyMap<string, number> {
+  const previous = useRef<ReadonlyMap<string, number>>(new Map())
+  const levels = objects.map(
+    ({ objectId, binding }) => [objectId, bindingLevel(binding, viewsByUuid)] as const,
+  )
+  const isSame =
+    levels.length === previous.current.size &&
+    levels.every(([objectId, level]) => previous.current.get(objectId) === level)
+  if (!isSame) previous.current = new Map(levels)
+  return previous.current
 }
