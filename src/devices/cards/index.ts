@@ -1,3 +1,3 @@
-export { DeviceCard, type DeviceCardProps } from "./DeviceCard"
+export { DeviceCard } from "./DeviceCard"
 export { DeviceTable } from "./DeviceTable"
 export { DEVICE_TYPE_LABELS, sectionKeyOf, sectionLabelOf } from "./model/deviceType"

@@ -1,2 +1,2 @@
-export { DeviceIcon, type DeviceIconProps, type DeviceIconStatus } from "./DeviceIcon"
-export { type DeviceLook, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "./resolve"
+export { DeviceIcon } from "./DeviceIcon"
+export { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "./resolve"

@@ -9,6 +9,8 @@ export type RealtimeStatus = "disabled" | "disconnected" | "connecting" | "conne
 export interface RealtimeConnection {
   /** Opens anew, with the stored token unless one is given. */
   open: (token?: string) => void
+  /** Tries again at once, even after giving up, unless there is a connection. */
+  wake: () => void
   close: () => void
   send: (message: object) => boolean
 }
@@ -79,6 +81,11 @@ export function createRealtimeConnection({ onStatus, onMessage }: Listener): Rea
     open: (token) => {
       if (token) retries = 0
       connect(token)
+    },
+    wake: () => {
+      if (socket) return
+      retries = 0
+      connect()
     },
     close: drop,
     send,

@@ -1,3 +1,3 @@
 export type { RealtimeStatus } from "./connection"
 export type { RealtimeMessage } from "./model/message"
-export { type RealtimeSocket, useRealtimeSocket } from "./useRealtimeSocket"
+export { useRealtimeSocket } from "./useRealtimeSocket"

@@ -69,6 +69,10 @@ it("comes back after ever longer pauses, gives up after ten, and starts afresh o
   }
   expect(FakeSocket.opened).toHaveLength(21)
   expect(result.current.status).toBe("disconnected")
+
+  act(() => void window.dispatchEvent(new Event("online")))
+  latest().connect()
+  expect(result.current.status).toBe("connected")
 })
 
 it("answers pings itself and hands other messages to their handlers", () => {

@@ -46,7 +46,10 @@ export function useRealtimeSocket({ enabled = true }: { enabled?: boolean } = {}
         setStatus("disconnected")
       }
     })
+    // After a long outage nothing else would bring the live readings back to an open screen.
+    window.addEventListener("online", current.wake)
     return () => {
+      window.removeEventListener("online", current.wake)
       stopFollowing()
       current.close()
       connection.current = null
