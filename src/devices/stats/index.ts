@@ -11,6 +11,7 @@ export {
 } from "./model/sensors"
 export {
   normalizeIsoTimestamp,
+  readTimestamp,
   type SensorSeries,
   statsToSeries,
   type TelemetryStats,

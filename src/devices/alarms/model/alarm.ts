@@ -1,3 +1,5 @@
+import { readTimestamp } from "@/devices/stats"
+
 export interface DeviceAlarm {
   id: string
   type?: string | null
@@ -15,8 +17,8 @@ export interface AlarmDay {
 }
 
 export function readDate(text: string | null | undefined): Date | null {
-  const date = new Date(text || Number.NaN)
-  return Number.isNaN(date.getTime()) ? null : date
+  const time = readTimestamp(text)
+  return time === null ? null : new Date(time)
 }
 
 /** By local calendar day; days and their alarms keep the order in which the service lists them. */

@@ -1,3 +1,4 @@
+import { readTimestamp } from "@/devices/stats"
 import { readBooleanField, type TelemetryMap, toFiniteNumber } from "@/devices/telemetry"
 
 type Fields = Record<string, unknown>
@@ -54,11 +55,6 @@ function firstNumber(sources: (Fields | undefined)[], names: string[]): number |
   return null
 }
 
-function readTime(text: unknown): number | null {
-  const time = typeof text === "string" ? Date.parse(text) : Number.NaN
-  return Number.isNaN(time) ? null : time
-}
-
 /** The values of one poll, unscaled; a later source overwrites an earlier one. */
 export function readPollAnswers({ latest, output, setpoint }: PollAnswers): TelemetryMap {
   const values: Fields = {}
@@ -77,7 +73,7 @@ export function readPollAnswers({ latest, output, setpoint }: PollAnswers): Tele
       take(`out_${exit}_state`, on)
     }
     for (const [key, name] of STATES) take(key, toFiniteNumber(states[name]))
-    values.sensors_reported_at = readTime(asFields(output)?.sensors_reported_at)
+    values.sensors_reported_at = readTimestamp(asFields(output)?.sensors_reported_at)
   }
 
   const settings = asFields(setpoint)
@@ -90,7 +86,7 @@ export function readPollAnswers({ latest, output, setpoint }: PollAnswers): Tele
 /** When the device made the newest report that the answers hold. */
 export function pollReportTime({ latest, output }: PollAnswers): number | null {
   const times = [asFields(latest)?.timestamp, asFields(output)?.reported_at]
-    .map(readTime)
+    .map(readTimestamp)
     .filter((time) => time !== null)
   return times.length > 0 ? Math.max(...times) : null
 }

@@ -1,3 +1,4 @@
+import { readTimestamp } from "@/devices/stats"
 import {
   normalizeTelemetry,
   readBooleanField,
@@ -50,8 +51,8 @@ export function newest(left: number | null, right: number | null): number | null
 
 /** A time well ahead of now comes from a device clock that runs wrong, and says nothing. */
 export function reportTime(text: unknown, now: number): number | null {
-  const time = typeof text === "string" ? Date.parse(text) : Number.NaN
-  return Number.isNaN(time) || time > now + AHEAD_LIMIT_MS ? null : time
+  const time = readTimestamp(text)
+  return time === null || time > now + AHEAD_LIMIT_MS ? null : time
 }
 
 const isFilled = (record: object | null | undefined) =>

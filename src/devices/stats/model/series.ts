@@ -30,12 +30,20 @@ export function normalizeIsoTimestamp(text: string): string {
   return /(Z|[+-]\d{2}:?\d{2})$/.test(text) ? text : `${text}Z`
 }
 
+/** Milliseconds since the epoch; null for anything that names no moment. */
+export function readTimestamp(text: unknown): number | null {
+  const time = typeof text === "string" ? Date.parse(normalizeIsoTimestamp(text)) : Number.NaN
+  return Number.isNaN(time) ? null : time
+}
+
 function toPoints(key: string, data: TelemetryStats["series"][number]["data"]): TrendPoint[] {
   const bySecond = new Map<number, number>()
   for (const [timestamp, value] of data) {
     if (value === null || !isValidSensorValue(key, value)) continue
-    const time = Math.floor(Date.parse(normalizeIsoTimestamp(timestamp)) / 1000)
-    if (Number.isNaN(time) || bySecond.has(time)) continue
+    const at = readTimestamp(timestamp)
+    if (at === null) continue
+    const time = Math.floor(at / 1000)
+    if (bySecond.has(time)) continue
     bySecond.set(time, value)
   }
   return [...bySecond]
