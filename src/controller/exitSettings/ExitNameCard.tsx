@@ -1,5 +1,6 @@
 import { useRef, useState } from "react"
 import { exitNameKey, updateExitNames } from "@/controller/fields"
+import { useEscapeKey } from "@/controller/panel"
 import { useSetpointMutation } from "@/controller/setpoint"
 import { Card, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -27,6 +28,9 @@ export function ExitNameCard({ deviceId, exitNum, name = "" }: ExitNameCardProps
   const { mutate, isPending } = useExitNameSave(deviceId)
   const [typed, setTyped] = useState<string>()
   const isCancelled = useRef(false)
+  useEscapeKey(typed !== undefined, () => {
+    isCancelled.current = true
+  })
   const id = `exit-name-${exitNum}`
 
   function commit() {
@@ -55,12 +59,7 @@ export function ExitNameCard({ deviceId, exitNum, name = "" }: ExitNameCardProps
         disabled={isPending}
         value={typed ?? name}
         onChange={(event) => setTyped(event.target.value.replace(/[\p{Cc}\p{Zl}\p{Zp}]/gu, ""))}
-        onKeyDown={(event) => {
-          if (event.key !== "Enter" && event.key !== "Escape") return
-          isCancelled.current = event.key === "Escape"
-          event.stopPropagation()
-          event.currentTarget.blur()
-        }}
+        onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
         onBlur={commit}
       />
     </Card>

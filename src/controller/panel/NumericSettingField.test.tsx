@@ -1,6 +1,7 @@
 import { cleanup, render, screen } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
 import { afterEach, describe, expect, it, vi } from "vitest"
+import { Dialog, DialogContent } from "@/core/ui"
 import { NumericSettingField } from "./NumericSettingField"
 
 describe("a number setting", () => {
@@ -55,5 +56,20 @@ describe("a number setting", () => {
     await userEvent.keyboard(keys)
     expect(input().value).toBe("800")
     expect(onChange).not.toHaveBeenCalled()
+  })
+
+  it("cancels its entry on Escape without closing the dialog around it", async () => {
+    const close = vi.fn()
+    render(
+      <Dialog open onOpenChange={close}>
+        <DialogContent>{field(800)}</DialogContent>
+      </Dialog>,
+    )
+    await userEvent.click(input())
+    await userEvent.keyboard("900{Escape}")
+    expect(input().value).toBe("800")
+    expect(close).not.toHaveBeenCalled()
+    await userEvent.keyboard("{Escape}")
+    expect(close).toHaveBeenCalled()
   })
 })

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from "react"
+import { type ReactNode, useEffect, useRef, useState } from "react"
 import { cn } from "@/core/ui"
 import {
   formatFieldValue,
@@ -7,6 +7,7 @@ import {
   type NumericBounds,
   readEntry,
 } from "./model/numericEntry"
+import { useEscapeKey } from "./useEscapeKey"
 
 export interface NumericSettingFieldProps extends NumericBounds {
   label: string
@@ -37,6 +38,9 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
   const editing = typed !== undefined
   const negative = isNegativeOnly(bounds)
 
+  useEscapeKey(editing, () => {
+    wasTyped.current = false
+  })
   useEffect(() => {
     if (!reverted) return
     const timer = setTimeout(() => setReverted(false), REVERT_CUE_MS)
@@ -50,14 +54,6 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
     const entry = readEntry(text, bounds)
     if (entry === undefined) setReverted(true)
     else if (!Object.is(entry, value)) onChange(entry)
-  }
-
-  function onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-    if (event.key !== "Enter" && event.key !== "Escape") return
-    if (event.key === "Escape") wasTyped.current = false
-    // Escape would close the dialog around the dashboard as well.
-    event.stopPropagation()
-    event.currentTarget.blur()
   }
 
   return (
@@ -105,7 +101,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
             wasTyped.current = true
             setTyped(event.target.value)
           }}
-          onKeyDown={onKeyDown}
+          onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
           onBlur={commit}
         />
         {unit && <span className="shrink-0 text-xs text-muted-foreground">{unit}</span>}

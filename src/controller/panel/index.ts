@@ -8,4 +8,5 @@ export { NumericSettingField, type NumericSettingFieldProps } from "./NumericSet
 export { CardColumns, CollapsiblePanelCard, SettingRow, SettingsCard } from "./SettingsCard"
 export { TabTemplate, type TabTemplateProps } from "./TabTemplate"
 export { ToggleField, type ToggleFieldProps } from "./ToggleField"
+export { useEscapeKey } from "./useEscapeKey"
 export { type SettingsCardInputs, useSettingsForm } from "./useSettingsForm"
