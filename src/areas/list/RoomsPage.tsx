@@ -4,6 +4,7 @@ import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
 import { RoomCanvas, RoomCanvasErrorBoundary } from "@/areas/plan"
 import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/areas/runtime"
 import { AreaSpatialTile } from "@/areas/spatial"
+import { useBackButton } from "@/core/platform"
 import { ErrorBoundary, Spinner } from "@/core/ui"
 import { useLocalDevices } from "@/devices/records"
 import { useTranslation } from "@/i18n"
@@ -56,6 +57,11 @@ export function RoomsPage() {
   )
   const hasPlan = selectedRoom !== null && !["3d", "simple"].includes(selectedRoom.mode)
   const isPlanOpen = isEditingPlan && hasPlan
+  const closeBoard = () => {
+    setIsEditingPlan(false)
+    setSelectedRoomId(null)
+  }
+  useBackButton(selectedRoom !== null, isPlanOpen ? closePlan : closeBoard)
 
   return (
     <>
@@ -94,10 +100,7 @@ export function RoomsPage() {
           key={selectedRoom.room_id}
           room={selectedRoom}
           devices={devices}
-          onBack={() => {
-            setIsEditingPlan(false)
-            setSelectedRoomId(null)
-          }}
+          onBack={closeBoard}
           onDevicesChanged={recargar}
           viewer={
             hasPlan

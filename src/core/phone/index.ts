@@ -3,7 +3,7 @@ export {
   notificationPermissionState,
 } from "./model/notificationPermission"
 export { PUSH_CHANNELS, pushChannelIdFor } from "./model/pushChannels"
-export { applySafeAreaInset, BACK_EVENT, initNativeShell } from "./nativeShell"
+export { applySafeAreaInset, initNativeShell } from "./nativeShell"
 export { initPush } from "./push"
 export { installPushForUser } from "./pushForUser"
 export { type PushRegistration, registerPush, unregisterPush } from "./pushSubscription"

@@ -1,10 +1,7 @@
 import { Keyboard, KeyboardResize } from "@capacitor/keyboard"
 import { StatusBar, Style } from "@capacitor/status-bar"
 import { logger } from "@/core/log"
-import { App, getPlatformKind } from "@/core/platform"
-
-/** Sent to the window for each press of the back button; a screen that handles it cancels it. */
-export const BACK_EVENT = "ombrix:back"
+import { App, BACK_EVENT, closeLayersOnBack, getPlatformKind } from "@/core/platform"
 
 type Checkpoint = () => Promise<void>
 
@@ -12,6 +9,7 @@ type Checkpoint = () => Promise<void>
 export async function initNativeShell(checkpoints: readonly Checkpoint[] = []): Promise<void> {
   if (getPlatformKind() !== "native") return
 
+  closeLayersOnBack()
   await guarded("App", async () => {
     await Promise.all([
       App.addListener("backButton", ({ canGoBack }) => {
