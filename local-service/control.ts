@@ -6,7 +6,7 @@ import { notify } from "./endpoints/notifications"
 import { matchesPath } from "./faults"
 import type { User } from "./people"
 import { Refused } from "./refused"
-import { DEVICES, PEOPLE } from "./seed"
+import { DEVICES } from "./seed"
 import type { Values } from "./setpointRules"
 import type { Controller } from "./simulation/controller"
 import { controllerFromSeed } from "./simulation/fromSeed"
@@ -127,16 +127,17 @@ export function control(world: World) {
     return c.json({})
   })
   routes.post("/devices", async (c) => {
-    const { count, reportEveryMs } = await c.req.json()
+    const { count, reportEveryMs, user } = await c.req.json()
+    const [owner] = chosen(user)
     if (reportEveryMs) world.reportEveryMs = reportEveryMs
     for (let index = 0; index < (count ?? 0); index++) {
       const like = DEVICES[index % DEVICES.length]
-      if (!like || !PEOPLE[0]) continue
+      if (!like || !owner) continue
       const copy = {
         ...like,
         id: randomUUID(),
         device_id: `CAL-COPY${String(index).padStart(8, "0")}`,
-        tenant_id: PEOPLE[0].tenant_id,
+        tenant_id: owner.tenant_id,
         name: `${like.name} ${index + 1}`,
         silentForHours: undefined,
       }

@@ -86,9 +86,9 @@ export function serviceAt(url: string) {
     restartTakes: (device: string, restartMs: number) => change(device, { restartMs }),
     raiseAlarm: (device: string, alarm: Partial<Alarm> & Pick<Alarm, "type" | "message">) =>
       call("POST", `/devices/${encodeURIComponent(device)}/alarms`, alarm),
-    /** More controllers for the demo tenant, and how often all of them report. */
-    addDevices: (count: number, reportEveryMs?: number) =>
-      call("POST", "/devices", { count, reportEveryMs }),
+    /** More controllers for a user's tenant, the demo's by default, and how often all of them report. */
+    addDevices: (count: number, reportEveryMs?: number, user?: string) =>
+      call("POST", "/devices", { count, reportEveryMs, user }),
   }
 }
 

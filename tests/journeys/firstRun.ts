@@ -13,6 +13,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await signsUp(phone, baseUrl)
   await isShownAround(phone)
   await phone.context().close()
+  await seesFirstReading(browser, baseUrl)
 
   await choosesNewPassword(browser, baseUrl)
   await usesTheDesk(browser, baseUrl)
@@ -54,6 +55,18 @@ async function isShownAround(page: Page) {
   await page.reload()
   await page.getByTestId("ov2-no-devices").waitFor()
   assert.equal(await page.getByRole("dialog").count(), 0, "nobody is shown around twice")
+}
+
+async function seesFirstReading(browser: Browser, baseUrl: string) {
+  const service = serviceAt(baseUrl)
+  await service.addDevices(1, undefined, NEWCOMER.email)
+  const page = await openPage(browser, { url: baseUrl, size: PHONE })
+  await signIn(page, baseUrl, NEWCOMER)
+  const co2 = page.getByTestId("ov2-metric-co2")
+  await co2.getByText(/\d/).first().waitFor()
+  await service.setReadings("Flower tent 1", { co2_ppm: 1337 })
+  await co2.getByText("1337").waitFor()
+  await page.context().close()
 }
 
 /** Opens the link in the last mail in a tab of its own. */

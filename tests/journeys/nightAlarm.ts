@@ -1,0 +1,65 @@
+import assert from "node:assert/strict"
+import type { Browser, Page } from "playwright-core"
+import { PHONE, signIn } from "../browser"
+import { installHost } from "../hosts/installHost"
+import type { FakePhone } from "../hosts/phone"
+import { serviceAt } from "../service"
+
+declare global {
+  interface Window {
+    fakePhone: FakePhone
+  }
+}
+
+const DEVICE = "Veg room"
+const MESSAGE = "Too warm: 34.2 (limit 33)"
+
+/** Woken by a push: a tap on it, the cause, an acknowledgement, and back to sleep. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const service = serviceAt(baseUrl)
+  const context = await browser.newContext({
+    viewport: PHONE,
+    hasTouch: true,
+    colorScheme: "dark",
+    reducedMotion: "reduce",
+    locale: "en-GB",
+  })
+  await installHost(context, "phone")
+  const page = await context.newPage()
+  await signIn(page, baseUrl)
+  await page.goto(`${baseUrl}/settings`)
+  await page.getByRole("heading", { level: 1 }).waitFor()
+
+  await service.raiseAlarm(DEVICE, { type: "temp_high", message: MESSAGE, severity: "critical" })
+  await service.notify({ level: "critical", title: `${DEVICE} is too warm`, body: MESSAGE })
+  await emit(page, "FirebaseMessaging", "notificationReceived", {
+    notification: { data: { level: "critical" } },
+  })
+  await page.waitForFunction(
+    (message) =>
+      JSON.stringify(window.fakePhone.callsOf("LocalNotifications", "schedule")).includes(message),
+    MESSAGE,
+  )
+  await emit(page, "LocalNotifications", "localNotificationActionPerformed")
+
+  await page.getByTestId("ov2-alarms-card").click()
+  await page.getByRole("button", { name: MESSAGE }).click()
+  const alarm = page.getByRole("listitem").filter({ hasText: MESSAGE })
+  await alarm.getByRole("button", { name: "Ack" }).click()
+  await page.getByTestId("alarms-empty").waitFor()
+  assert.ok((await service.device(DEVICE)).alarms.every(({ active }) => !active))
+
+  await emit(page, "App", "backButton", { canGoBack: true })
+  await page.getByRole("dialog").waitFor({ state: "detached" })
+  assert.match(page.url(), /overview/, "the back button closes the alarms, not the screen")
+  await page.getByTestId("ov2-alarms-card").filter({ hasNotText: DEVICE }).waitFor()
+  await context.close()
+}
+
+function emit(page: Page, plugin: string, event: string, data?: unknown) {
+  return page.evaluate(([plugin, event, data]) => window.fakePhone.emit(plugin, event, data), [
+    plugin,
+    event,
+    data,
+  ] as const)
+}
