@@ -1,6 +1,5 @@
 import { memo } from "react"
 import type { LocalRoom } from "@/areas/runtime"
-import { cn } from "@/core/ui"
 import type { LocalDevice } from "@/devices/records"
 import { RoomPlanPreview } from "./RoomPlanPreview"
 import { SimpleRoomTile } from "./SimpleRoomTile"
@@ -21,23 +20,27 @@ export const StagePlanView = memo(function StagePlanView(props: StagePlanViewPro
     (room.background_image !== null ||
       decorations.length > 0 ||
       own.some(({ device_id }) => positions[device_id]))
-  const frame = "size-full rounded-2xl border"
   return (
     <div
       data-testid="stage-plan-view"
-      className="size-full"
-      style={motion ? { animation: "ov2-plan-bob 6s ease-in-out infinite" } : undefined}
+      className="size-full overflow-hidden rounded-2xl border bg-background"
     >
-      {hasPlan ? (
-        <RoomPlanPreview
-          layout={room.layout}
-          backgroundImage={room.background_image}
-          devices={own}
-          className={frame}
-        />
-      ) : (
-        <SimpleRoomTile icon={room.icon} devices={own} className={cn(frame, "bg-accent/50")} />
-      )}
+      {/* Higher than the frame by as much as it moves, so that no gap opens below it. */}
+      <div
+        className="h-[calc(100%+5px)]"
+        style={motion ? { animation: "ov2-plan-bob 6s ease-in-out infinite" } : undefined}
+      >
+        {hasPlan ? (
+          <RoomPlanPreview
+            layout={room.layout}
+            backgroundImage={room.background_image}
+            devices={own}
+            className="size-full"
+          />
+        ) : (
+          <SimpleRoomTile icon={room.icon} devices={own} className="size-full bg-accent/50" />
+        )}
+      </div>
     </div>
   )
 })
