@@ -61,6 +61,17 @@ export function createRoomFilesRepository(db: SqlExecutor) {
       )
     },
 
+    async listFilesByRoom(): Promise<Map<string, RoomFile[]>> {
+      const rows = await db.all<RoomFile & { room_id: string }>(
+        "SELECT room_id, kind, path FROM room_files ORDER BY kind, path",
+      )
+      const files = new Map<string, RoomFile[]>()
+      for (const { room_id, kind, path } of rows) {
+        files.set(room_id, [...(files.get(room_id) ?? []), { kind, path }])
+      }
+      return files
+    },
+
     async listAllFiles(): Promise<string[]> {
       const rows = await db.all("SELECT DISTINCT path FROM room_files ORDER BY path")
       return rows.map((row) => String(row.path))

@@ -77,9 +77,13 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
 }
 
 async function readLocalRooms(repos: AreasRepositories): Promise<LocalRoom[]> {
-  const rooms = await repos.rooms.listRooms()
+  const [rooms, byRoom] = await Promise.all([
+    repos.rooms.listRooms(),
+    repos.files.listFilesByRoom(),
+  ])
+  const files = { listRoomFiles: async (roomId: string) => byRoom.get(roomId) ?? [] }
   return Promise.all(
-    rooms.map(async (room) => toLocalRoom(room, await getAreaBackgroundUrl(repos, room.id))),
+    rooms.map(async (room) => toLocalRoom(room, await getAreaBackgroundUrl({ files }, room.id))),
   )
 }
 
