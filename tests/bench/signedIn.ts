@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from "node:fs"
 import { tmpdir } from "node:os"
 import { join } from "node:path"
-import { type BrowserContext, chromium, type Page } from "playwright-core"
+import { type BrowserContext, type CDPSession, chromium, type Page } from "playwright-core"
 import { BROWSER_FLAGS, DESK, findChromium, signIn } from "../browser"
 
 type Size = typeof DESK
@@ -33,7 +33,9 @@ export async function openSignedIn(context: BrowserContext, baseUrl: string): Pr
   return page
 }
 
-export async function slowProcessor(page: Page, times: number): Promise<void> {
+/** Until the returned session is detached. */
+export async function slowProcessor(page: Page, times: number): Promise<CDPSession> {
   const session = await page.context().newCDPSession(page)
   await session.send("Emulation.setCPUThrottlingRate", { rate: times })
+  return session
 }
