@@ -1,9 +1,9 @@
 import { ChevronRight, WifiOff } from "lucide-react"
-import { Suspense } from "react"
+import { type ReactNode, Suspense } from "react"
 import { variantFromDashboardId } from "@/controller/commands"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { Button, ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
-import { useLastReadingText } from "@/devices/live"
+import { Button, cn, ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
+import { useReadingAge } from "@/devices/live"
 import type { RealtimeStatus } from "@/devices/realtime"
 import { useDeviceReportsStore } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
@@ -66,7 +66,6 @@ export function DeviceDashboard({ deviceId, dashboardId, initialData }: DeviceDa
         <span>v{dashboard.schema_version}</span>
         <span aria-hidden="true">·</span>
         <ConnectionState status={connectionStatus} />
-        <LastReport />
         <Button variant="outline" className="ml-auto" onClick={loadDemo}>
           {t("dashboard.demo", "Demo")}
         </Button>
@@ -76,7 +75,7 @@ export function DeviceDashboard({ deviceId, dashboardId, initialData }: DeviceDa
           {t("dashboard.no_components", "Sin componentes en este dashboard.")}
         </p>
       ) : (
-        <div className="grid gap-4 md:grid-cols-2">{widgets}</div>
+        <Readings>{widgets}</Readings>
       )}
       <details className="group rounded-xl border">
         <summary className="flex min-h-11 cursor-pointer list-none items-center gap-2 px-4 text-sm font-medium [&::-webkit-details-marker]:hidden">
@@ -120,12 +119,23 @@ function ConnectionState({ status }: { status: RealtimeStatus }) {
   )
 }
 
-/** The service keeps answering for a silent device: only its age tells that a reading is old. */
-function LastReport() {
+/** The service keeps answering for a silent device, whose last values must not pass for present. */
+function Readings({ children }: { children: ReactNode }) {
   const lastReportAt = useDeviceReportsStore((state) => state.lastReportAt)
-  const text = useLastReadingText(lastReportAt)
-  if (!lastReportAt) return null
-  return <p className="tabular order-last basis-full">{text}</p>
+  const { text, isFresh } = useReadingAge(lastReportAt)
+  const isOld = lastReportAt > 0 && !isFresh
+  return (
+    <>
+      {lastReportAt > 0 && (
+        <p className={cn("tabular text-sm", isOld ? "text-warn" : "text-muted-foreground")}>
+          {text}
+        </p>
+      )}
+      <div className={cn("grid gap-4 md:grid-cols-2", isOld && "opacity-50 grayscale")}>
+        {children}
+      </div>
+    </>
+  )
 }
 
 interface WidgetProps {

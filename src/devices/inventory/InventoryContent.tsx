@@ -1,8 +1,8 @@
-import { RotateCw, TriangleAlert } from "lucide-react"
-import { Button, cn, Notice } from "@/core/ui"
+import { Cpu, RotateCw, TriangleAlert } from "lucide-react"
+import { Button, cn, EmptyState, Notice } from "@/core/ui"
 import { DeviceCard, DeviceTable } from "@/devices/cards"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import { useLastReadingText } from "@/devices/live"
+import { useReadingAge } from "@/devices/live"
 import { useTranslation } from "@/i18n"
 import { type DeviceCallbacks, DeviceSections } from "./DeviceSections"
 import type { useDeviceInventoryData } from "./useDeviceInventoryData"
@@ -36,7 +36,7 @@ export function InventoryContent({ data, ...callbacks }: InventoryContentProps) 
     )
   }
   if (devices.length === 0) {
-    return <p className="py-16 text-center text-muted-foreground">{t("inventory.empty")}</p>
+    return <EmptyState icon={<Cpu aria-hidden="true" />} title={t("inventory.empty")} />
   }
   return (
     <>
@@ -54,12 +54,12 @@ interface OutdatedNoticeProps {
 /** The devices last read stay on the screen: with poor Wi-Fi they are all that a grower sees. */
 function OutdatedNotice({ lastReadAt, onRetry }: OutdatedNoticeProps) {
   const { t } = useTranslation()
-  const age = useLastReadingText(lastReadAt)
+  const { text } = useReadingAge(lastReadAt)
   return (
     <Notice role="alert" action={{ label: t("inventory.retry", "Reintentar"), run: onRetry }}>
       {t("inventory.load_error", "Error cargando dispositivos")}
       {" · "}
-      {age}
+      {text}
     </Notice>
   )
 }

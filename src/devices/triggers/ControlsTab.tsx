@@ -32,7 +32,8 @@ export function ControlsTab({ deviceId, open }: ControlsTabProps) {
   }
   if (isError) {
     return (
-      <div className="flex justify-center py-12">
+      <div role="alert" className="flex flex-col items-center gap-4 py-12">
+        <p className="font-medium">{t("common.something_went_wrong")}</p>
         <Button variant="outline" onClick={() => refetch()}>
           {t("triggers.retry", "Reintentar")}
         </Button>

@@ -74,7 +74,7 @@ export function TriggerSwitch(props: TriggerSwitchProps) {
             <span
               aria-hidden="true"
               className={cn(
-                "text-xs font-semibold",
+                "min-w-7 text-right text-xs font-semibold",
                 state === "on" ? TONES[tone] : "text-muted-foreground",
               )}
             >

@@ -11,7 +11,7 @@ import {
 } from "./timedValues"
 
 const DETECTED_MS = 60_000
-const SENSORS_FRESH_MS = 240_000
+export const SENSORS_FRESH_MS = 240_000
 
 export interface DeviceView {
   device: DeviceRecord
