@@ -11,3 +11,4 @@ export {
   variantFromDashboardId,
 } from "./model/profiles"
 export { isFan32ARestAvailable, setRelayState } from "./relay"
+export { useIsOnline } from "./useIsOnline"

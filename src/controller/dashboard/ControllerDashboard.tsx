@@ -1,6 +1,6 @@
 import { type ReactNode, Suspense, useEffect, useRef, useState } from "react"
 import { CO2Tab, FanTab } from "@/controller/climate"
-import { type ControllerVariant, isOnlineRssi, useFwOtaEventsStore } from "@/controller/commands"
+import { type ControllerVariant, useFwOtaEventsStore } from "@/controller/commands"
 import { ExitsTab } from "@/controller/exitSettings"
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
@@ -52,7 +52,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   useEffect(() => useFwOtaEventsStore.getState().clear(), [deviceId])
 
   const variant = readVariant(definition.variant)
-  const isOnline = isOnlineRssi(live.wifiRssi)
+  const { isOnline } = live
   const isCo2Available = isCo2TabAvailable(live.sensorType)
 
   function requestTab(next: DashboardTabId) {

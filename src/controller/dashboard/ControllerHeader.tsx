@@ -40,6 +40,7 @@ export function ControllerHeader(props: ControllerHeaderProps) {
         )}
       >
         <WifiBars count={bars} />
+        {isMobile && !isConnected && <span className="text-xs font-semibold">{connection}</span>}
         {hasRssi && !isMobile && (
           <span className="tabular text-xs text-muted-foreground">{String(wifiRssi)} dBm</span>
         )}

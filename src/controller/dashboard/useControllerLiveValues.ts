@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useReducer } from "react"
+import { isOnlineRssi } from "@/controller/commands"
 import { EXIT_NUMBERS } from "@/controller/fields"
 import { useDashboardTelemetryStore, useShallowSelector } from "@/devices/telemetry"
 import {
@@ -43,6 +44,7 @@ export function useControllerLiveValues(deviceId: string | undefined) {
   )
   useTelemetryPresence()
 
+  const isOnline = isOnlineRssi(live.wifi_rssi)
   const { out_1_state, out_2_state, out_3_state, out_4_state } = live
   const relays = useMemo(
     () =>
@@ -50,10 +52,11 @@ export function useControllerLiveValues(deviceId: string | undefined) {
         (state, index): RelayState => ({
           id: EXIT_NUMBERS[index]!,
           label: `Relay ${index + 1}`,
-          on: typeof state === "boolean" ? state : undefined,
+          // What an exit did when the controller was last heard says nothing about now.
+          on: isOnline && typeof state === "boolean" ? state : undefined,
         }),
       ),
-    [out_1_state, out_2_state, out_3_state, out_4_state],
+    [isOnline, out_1_state, out_2_state, out_3_state, out_4_state],
   )
   const controls = useControllerControls(deviceId, relays)
 
@@ -79,6 +82,7 @@ export function useControllerLiveValues(deviceId: string | undefined) {
     fanInPct: readNumber(live.fan_in_pct),
     fanOutPct: readNumber(live.fan_out_pct),
     lightPct: readNumber(live.light_pct),
+    isOnline,
     wifiRssi: live.wifi_rssi ?? null,
     sensorType: live.sensor_type,
     sensorsStale,

@@ -1,11 +1,10 @@
 import { RotateCcw } from "lucide-react"
 import { useEffect, useState } from "react"
 import { toast } from "sonner"
-import { isOnlineRssi } from "@/controller/commands"
+import { useIsOnline } from "@/controller/commands"
 import { postDeviceCommand } from "@/core/deviceApi"
 import { errorMessageOr, logger } from "@/core/log"
 import { Button, Spinner } from "@/core/ui"
-import { useDashboardTelemetryStore } from "@/devices/telemetry"
 import { type TextKey, useTranslation } from "@/i18n"
 import { nextRestart, type Restart, type RestartPhase } from "./model/restart"
 
@@ -17,7 +16,7 @@ const STATUS_TEXTS: Record<Exclude<RestartPhase, "idle">, [TextKey, string]> = {
 
 export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
-  const online = useDashboardTelemetryStore(({ telemetry }) => isOnlineRssi(telemetry.wifi_rssi))
+  const online = useIsOnline()
   const [restart, setRestart] = useState<Restart>({ phase: "idle", since: 0 })
   const [now, setNow] = useState(Date.now)
   const { phase, since } = restart
@@ -78,7 +77,12 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
         </p>
       </div>
       {phase === "idle" ? (
-        <Button variant="outline" data-testid="restart-device-btn" onClick={start}>
+        <Button
+          variant="outline"
+          data-testid="restart-device-btn"
+          disabled={!online}
+          onClick={start}
+        >
           <RotateCcw aria-hidden="true" />
           {t("velkor_fan.general.btn_restart", "Restart")}
         </Button>

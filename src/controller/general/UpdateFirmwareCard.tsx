@@ -1,7 +1,7 @@
 import { ArrowUp } from "lucide-react"
 import { useEffect, useState } from "react"
 import { toast } from "sonner"
-import { useFwOtaEventsStore } from "@/controller/commands"
+import { useFwOtaEventsStore, useIsOnline } from "@/controller/commands"
 import { devicePath, postDeviceCommand } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import { errorMessageOr, logger } from "@/core/log"
@@ -48,6 +48,7 @@ function useFirmwareComponents(deviceId: string): FirmwareComponents | undefined
 
 export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
+  const online = useIsOnline()
   const components = useFirmwareComponents(deviceId)
   const [isConfirming, setConfirming] = useState(false)
   const [isStarting, setStarting] = useState(false)
@@ -127,7 +128,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
             )}
           </p>
           <div className="flex flex-wrap gap-2">
-            <Button data-testid="fw-confirm-yes" disabled={isStarting} onClick={start}>
+            <Button data-testid="fw-confirm-yes" disabled={isStarting || !online} onClick={start}>
               ✓ {t("velkor_fan.general.fw_confirm_yes", "Yes, update")}
             </Button>
             <Button
@@ -145,7 +146,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
           <Button
             variant="outline"
             data-testid="fw-search"
-            disabled={isSearching || isStarting}
+            disabled={isSearching || isStarting || !online}
             onClick={search}
           >
             {t("velkor_fan.general.fw_search", "Check for updates")}
@@ -153,7 +154,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
           {hasUpdate && (
             <Button
               data-testid="fw-update-now"
-              disabled={isStarting}
+              disabled={isStarting || !online}
               onClick={() => setConfirming(true)}
             >
               {t("velkor_fan.general.fw_update_now", "Update now")}

@@ -1,7 +1,6 @@
 import { useEffect, useState } from "react"
-import { isOnlineRssi } from "@/controller/commands"
+import { useIsOnline } from "@/controller/commands"
 import { Button, Input } from "@/core/ui"
-import { useDashboardTelemetryStore } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
 import {
   type ControllerPreset,
@@ -27,7 +26,7 @@ export interface PresetsCardProps {
 export function PresetsCard(props: PresetsCardProps) {
   const { deviceId, disabled = false, previewBarOnly = false, onReturn } = props
   const { preview, setPreview, application, setApplication, busy } = usePresetsContext()
-  const online = useDashboardTelemetryStore(({ telemetry }) => isOnlineRssi(telemetry.wifi_rssi))
+  const online = useIsOnline()
   const list = usePresetsList(deviceId)
   const run = usePresetAction(deviceId, disabled, online)
 

@@ -23,13 +23,15 @@ const SEMAPHORE: [Exclude<Co2Step, 0>, TextKey][] = [
 
 interface Co2DosingStatusCardProps {
   step: Co2Step
+  /** Stands in place of what the step says. */
+  status?: string
   operatingMode: number | undefined
   dayMode: number | undefined
   isSaving: boolean
 }
 
 export function Co2DosingStatusCard(props: Co2DosingStatusCardProps) {
-  const { step, operatingMode, dayMode, isSaving } = props
+  const { step, status, operatingMode, dayMode, isSaving } = props
   const { t } = useTranslation()
   const alarm = step === CO2_STEP.VENT || step === CO2_STEP.FAN_STOP
   const state = alarm ? "alarm" : step === CO2_STEP.EMPTY ? "inactive" : "active"
@@ -52,7 +54,8 @@ export function Co2DosingStatusCard(props: Co2DosingStatusCardProps) {
               "bg-input": state === "inactive",
             })}
           />
-          {step === CO2_STEP.EMPTY ? t("velkor_fan.inactive", "Inactive") : STATUS_TEXTS[step]}
+          {status ??
+            (step === CO2_STEP.EMPTY ? t("velkor_fan.inactive", "Inactive") : STATUS_TEXTS[step])}
         </p>
         <fieldset className="ml-auto flex gap-1.5">
           <legend className="sr-only">{t("velkor_fan.exits.summary_mode", "Mode")}</legend>

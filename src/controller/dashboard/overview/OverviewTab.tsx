@@ -1,6 +1,12 @@
 import { type TrendMetric, trendSparklineInput, useOverviewTrends } from "@/areas/trends"
 import { useTranslation } from "@/i18n"
-import { lightSensorState, type MetricStatus, metricStatus, temp2Color } from "../model/live"
+import {
+  CO2_STEP,
+  lightSensorState,
+  type MetricStatus,
+  metricStatus,
+  temp2Color,
+} from "../model/live"
 import type { ControllerLiveValues } from "../useControllerLiveValues"
 import { Co2DosingStatusCard } from "./Co2DosingStatusCard"
 import { ExitsStatusCard } from "./ExitsStatusCard"
@@ -45,7 +51,8 @@ export function OverviewTab(props: OverviewTabProps) {
   return (
     <div className="space-y-3">
       <Co2DosingStatusCard
-        step={live.co2Step}
+        step={deviceOnline ? live.co2Step : CO2_STEP.EMPTY}
+        status={outputStatus}
         operatingMode={live.operatingMode}
         dayMode={live.dayMode}
         isSaving={live.isSaving}
