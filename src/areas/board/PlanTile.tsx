@@ -1,27 +1,37 @@
 import { Pencil } from "lucide-react"
+import { useMemo } from "react"
 import type { LocalRoom } from "@/areas/runtime"
-import { RoomPlanPreview } from "@/areas/stage"
+import { PlanViewsContext, RoomPlanPreview } from "@/areas/stage"
 import { Button } from "@/core/ui"
+import type { DeviceView } from "@/devices/live"
 import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
 
 interface PlanTileProps {
   room: LocalRoom
-  /** The devices of the area. */
+  /** All devices of the account. */
   devices: readonly LocalDevice[]
+  views: readonly DeviceView[]
   onEditPlan: () => void
 }
 
-export function PlanTile({ room, devices, onEditPlan }: PlanTileProps) {
+export function PlanTile({ room, devices, views, onEditPlan }: PlanTileProps) {
   const { t } = useTranslation()
+  const own = useMemo(
+    () => devices.filter((device) => device.room_id === room.room_id),
+    [devices, room.room_id],
+  )
+  const viewsByUuid = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
   return (
     <section data-testid="area-board-plan" className="overflow-hidden rounded-2xl border bg-card">
-      <RoomPlanPreview
-        layout={room.layout}
-        backgroundImage={room.background_image}
-        devices={devices}
-        className="aspect-[16/10] max-h-[26rem] w-full"
-      />
+      <PlanViewsContext value={viewsByUuid}>
+        <RoomPlanPreview
+          layout={room.layout}
+          backgroundImage={room.background_image}
+          devices={own}
+          className="aspect-[16/10] max-h-[26rem] w-full"
+        />
+      </PlanViewsContext>
       <Button
         variant="ghost"
         data-testid="area-board-edit-plan"

@@ -104,10 +104,11 @@ export function RoomsPage() {
           onDevicesChanged={recargar}
           viewer={
             hasPlan
-              ? () => (
+              ? (views) => (
                   <PlanTile
                     room={selectedRoom}
-                    devices={devices.filter((device) => device.room_id === selectedRoom.room_id)}
+                    views={views}
+                    devices={devices}
                     onEditPlan={() => setIsEditingPlan(true)}
                   />
                 )

@@ -1,4 +1,4 @@
-import { memo, useId } from "react"
+import { memo, useContext, useId } from "react"
 import { canonicalDecorationId, decorationIconPath, findDecoration } from "@/areas/catalogue"
 import type { Point2, RoomDecoration, RoomLayout } from "@/areas/layout"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
@@ -16,6 +16,7 @@ import {
   telemetryNodeColor,
 } from "./model/telemetryDecoration"
 import { currentPlanSize, planDeviceSize } from "./planSize"
+import { PlanViewsContext } from "./planViews"
 import "./plan.css"
 
 interface RoomPlanPreviewProps {
@@ -55,7 +56,7 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
             decoding="async"
             className="absolute inset-0 size-full object-cover opacity-90"
           />
-          <div className="absolute inset-0 bg-black/45" />
+          {!isEmpty && <div className="absolute inset-0 bg-black/45" />}
         </>
       )}
       <svg
@@ -162,14 +163,21 @@ function PlanValue({ at, reference, color, devices }: PlanValueProps) {
   const { deviceRef, metricKey } = reference
   const device = devices.find(({ id, device_id }) => id === deviceRef || device_id === deviceRef)
   const key = device ? deviceKey(device) : deviceRef
-  const value = usePersistedTelemetryStore(({ byKey }) =>
-    telemetryFieldsOf(metricKey)
-      .map((field) => byKey[`${key}::${field}`]?.value)
-      .find((reading) => reading != null),
+  const fields = telemetryFieldsOf(metricKey)
+  const view = useContext(PlanViewsContext).get(key)
+  const values: Readonly<Record<string, unknown>> = view?.values ?? {}
+  const stored = usePersistedTelemetryStore(({ byKey }) =>
+    fields.map((field) => byKey[`${key}::${field}`]?.value).find((reading) => reading != null),
   )
+  const value = fields.map((field) => values[field]).find((reading) => reading != null) ?? stored
   if (value == null) return null
   return (
-    <text x={at.x} y={at.y + 32} fill={telemetryNodeColor(color)} className="plan-value">
+    <text
+      x={at.x}
+      y={at.y + 32}
+      fill={telemetryNodeColor(view && !view.detected ? "red" : color)}
+      className="plan-value"
+    >
       {formatPlanValue(value)}
     </text>
   )

@@ -1,5 +1,6 @@
 import { lazy, Suspense } from "react"
 import type { DeviceView } from "@/devices/live"
+import { PlanViewsContext } from "./planViews"
 import { StagePlanView, type StagePlanViewProps } from "./StagePlanView"
 import { useSavedRoomScene } from "./savedRoomScene"
 
@@ -16,7 +17,11 @@ export interface StageRoomProps extends StagePlanViewProps {
 export function StageRoom({ room, devices, viewsByUuid, motion, onInteract }: StageRoomProps) {
   const saved = useSavedRoomScene(room.room_id)
   if (saved.status === "loading") return null
-  const plan = <StagePlanView room={room} devices={devices} motion={motion} />
+  const plan = (
+    <PlanViewsContext value={viewsByUuid}>
+      <StagePlanView room={room} devices={devices} motion={motion} />
+    </PlanViewsContext>
+  )
   if (saved.status === "none") return plan
   return (
     <Suspense fallback={null}>

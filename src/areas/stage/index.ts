@@ -27,6 +27,7 @@ export {
   telemetryNodeColor,
 } from "./model/telemetryDecoration"
 export { currentPlanSize, phonePlanSize, planDeviceSize } from "./planSize"
+export { PlanViewsContext } from "./planViews"
 export { RoomPlanPreview } from "./RoomPlanPreview"
 export { SimpleRoomTile } from "./SimpleRoomTile"
 export { StagePlanView } from "./StagePlanView"

@@ -36,9 +36,10 @@ const SENSORS = {
   light_raw: { metric: "light_raw", state: "light_raw" },
 } as const
 
-const LEVELS = ["fan_in_pct", "fan_out_pct", "light_pct"] as const
+// The second temperature is reported among the outputs.
+const NUMBERS = ["fan_in_pct", "fan_out_pct", "light_pct", "temp2_c"] as const
 const EXITS = [1, 2, 3, 4] as const
-const OUTPUT_KEYS = [...LEVELS, ...EXITS.map((exit) => `out_${exit}_state` as const)]
+const OUTPUT_KEYS = [...NUMBERS, ...EXITS.map((exit) => `out_${exit}_state` as const)]
 
 export function isSensorKey(key: string): boolean {
   return key in SENSORS
@@ -82,7 +83,7 @@ export function snapshotToTimedValues(
     if (measured !== null) take(key, measured, telemetryAt)
     else take(key, toFiniteNumber(states[state]), outputAt)
   }
-  for (const key of LEVELS) take(key, toFiniteNumber(states[key]), outputAt)
+  for (const key of NUMBERS) take(key, toFiniteNumber(states[key]), outputAt)
   for (const exit of EXITS) {
     const on =
       readFlag(states[`out_${exit}_state`]) ??
