@@ -1,5 +1,4 @@
 export {
-  type ExitInfo,
   exitFunctionKey,
   exitTimerCount,
   getExitFunction,
@@ -8,13 +7,10 @@ export {
 } from "./model/exitLookups"
 export { METRIC_COLORS } from "./model/metricColors"
 export {
-  EXIT_PROFILE_TABLE,
-  type ExitProfileMeta,
   exitProfileMeta,
   type ThresholdGroup,
 } from "./model/profileTable"
 export {
-  type ExitNamesAndProfiles,
   useExitNames,
   useExitNamesAndProfiles,
   useExitsSetpointValues,

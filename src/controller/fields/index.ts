@@ -1,6 +1,5 @@
 export { useExitsForm } from "./exitsForm"
 export {
-  exitDefaults,
   useCO2Form,
   useExit1Form,
   useExit2Form,
@@ -10,15 +9,13 @@ export {
   useGeneralForm,
   useLightForm,
 } from "./forms"
-export { CO2_DISPERSAL_PAIR, CO2_FIELD_SPECS } from "./model/co2"
+export { CO2_FIELD_SPECS } from "./model/co2"
 export {
-  EXIT_FUNCTION_OPTIONS,
   EXIT_NAME_KEYS,
   EXIT_NUMBERS,
   EXIT_PROFILE_OPTIONS,
   EXIT_TIMER_COUNT,
   EXITS_FIELD_SPECS,
-  type ExitNumber,
   exitFieldSpecs,
   exitNameKey,
 } from "./model/exits"
@@ -35,8 +32,6 @@ export { FAN_FIELD_SPECS, FAN_ORDERED_PAIRS } from "./model/fan"
 export { GENERAL_FIELD_SPECS } from "./model/general"
 export { LIGHT_FIELD_SPECS, LIGHT_ORDERED_PAIRS } from "./model/light"
 export {
-  checkDispersalMinimum,
-  checkOrderedPairs,
   completeCo2Patch,
   fillKeyGroups,
 } from "./model/rules"
@@ -47,25 +42,20 @@ export {
   type SetpointRange,
 } from "./model/setpointKeys"
 export {
-  CO2_DEFAULTS,
   CO2_KEYS,
   type Co2Values,
   co2PartialSchema,
   co2ReportedSchema,
-  EXITS_DEFAULTS,
   EXITS_KEYS,
   type ExitsValues,
   exitsValidationSchema,
-  FAN_DEFAULTS,
   FAN_KEYS,
   type FanValues,
   fanPartialSchema,
   fanReportedSchema,
-  GENERAL_DEFAULTS,
   GENERAL_KEYS,
   type GeneralValues,
   generalReportedSchema,
-  LIGHT_DEFAULTS,
   LIGHT_KEYS,
   type LightValues,
   lightPartialSchema,

@@ -57,22 +57,24 @@ export function Co2DosingStatusCard(props: Co2DosingStatusCardProps) {
           {status ??
             (step === CO2_STEP.EMPTY ? t("velkor_fan.inactive", "Inactive") : STATUS_TEXTS[step])}
         </p>
-        <fieldset className="ml-auto flex gap-1.5">
-          <legend className="sr-only">{t("velkor_fan.exits.summary_mode", "Mode")}</legend>
-          {dosesCo2 ? (
-            <Pill lit icon={<Cloud />} text="CO₂" />
-          ) : (
-            <Pill icon={<CloudOff />} text={t("velkor_fan.no_co2", "No CO₂")} />
-          )}
-          {dayMode !== undefined && (
-            <Pill
-              lit
-              icon={day ? <Sun /> : <Moon />}
-              text={day ? t("velkor_fan.day", "Day") : t("velkor_fan.night", "Night")}
-            />
-          )}
-          {alarm && <Pill alarm icon={<TriangleAlert />} text={t("velkor_fan.alarm", "Alarm")} />}
-        </fieldset>
+        {!status && (
+          <fieldset className="ml-auto flex gap-1.5">
+            <legend className="sr-only">{t("velkor_fan.exits.summary_mode", "Mode")}</legend>
+            {dosesCo2 ? (
+              <Pill lit icon={<Cloud />} text="CO₂" />
+            ) : (
+              <Pill icon={<CloudOff />} text={t("velkor_fan.no_co2", "No CO₂")} />
+            )}
+            {dayMode !== undefined && (
+              <Pill
+                lit
+                icon={day ? <Sun /> : <Moon />}
+                text={day ? t("velkor_fan.day", "Day") : t("velkor_fan.night", "Night")}
+              />
+            )}
+            {alarm && <Pill alarm icon={<TriangleAlert />} text={t("velkor_fan.alarm", "Alarm")} />}
+          </fieldset>
+        )}
       </div>
       <div className="flex items-center justify-between gap-1">
         {SEMAPHORE.map(([of, label]) => (

@@ -70,10 +70,9 @@ function ExitCell({ n, on, values, name }: ExitCellProps) {
       <div className="min-w-0 flex-1">
         <p className={cn("truncate", name ? "text-sm font-semibold" : "text-label")}>{title}</p>
         <p className="text-xs text-muted-foreground">{mode}</p>
+        {on === undefined && <p className="text-xs text-muted-foreground">{unknown}</p>}
       </div>
-      {on === undefined ? (
-        <span className="text-xs text-muted-foreground">{unknown}</span>
-      ) : (
+      {on !== undefined && (
         <span
           aria-hidden="true"
           className={cn("size-2.5 shrink-0 rounded-full", on ? "bg-leaf" : "bg-input")}
