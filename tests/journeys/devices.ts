@@ -70,7 +70,11 @@ async function setsHumidityLimit(page: Page, service: ServiceControl) {
     sent.map(({ body }) => body),
     [{ alarm_hum_max: 85 }],
   )
+  // A switch that still has the focus is saved when the sheet closes.
+  const saved = page.waitForRequest((request) => request.method() === "PUT")
+  await page.getByTestId("alarm-threshold-hum-high").press("Space")
   await page.keyboard.press("Escape")
+  assert.deepEqual(Object.keys((await saved).postDataJSON()), ["alarm_hum_max_on"])
 }
 
 async function openExit(page: Page) {

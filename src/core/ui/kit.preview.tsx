@@ -30,6 +30,7 @@ import {
   MenuContent,
   MenuItem,
   MenuTrigger,
+  Notice,
   Popover,
   PopoverContent,
   PopoverTrigger,
@@ -279,6 +280,9 @@ export const previews = {
       </Card>
       <Card>
         <ErrorState description="The service didn't answer." onRetry={() => {}} />
+        <Notice action={{ label: "Retry", run: () => {} }}>
+          The list below was read 2 min ago.
+        </Notice>
       </Card>
     </div>
   ),

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from "react"
+import { useEffect, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
 import { useAutoSave, withDeviceKey } from "@/controller/setpoint"
@@ -63,6 +63,14 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
   const section = useRef<HTMLElement>(null)
+
+  // Closing the sheet takes its field away without a word that focus left it.
+  useLayoutEffect(
+    () => () => {
+      if (section.current?.contains(document.activeElement)) triggerSave()
+    },
+    [triggerSave],
+  )
 
   function changeThreshold(key: ThresholdKey, value: number | boolean): void {
     form.setValue(key, value)
