@@ -17,6 +17,7 @@ type OverviewDevices = ReturnType<typeof useOverviewDevices>
 interface LayoutProps {
   overview: OverviewDevices
   rooms: readonly LocalRoom[]
+  isLoadingRooms: boolean
   device: number
   onDevice: (index: number) => void
 }
@@ -24,19 +25,26 @@ interface LayoutProps {
 export function OverviewDashboard() {
   const { t } = useTranslation()
   const Layout = useLayoutMode() === "desktop" ? DesktopOverview : MobileOverview
-  const { rooms } = useLocalRooms()
+  const { rooms, isLoading: isLoadingRooms } = useLocalRooms()
   const overview = useOverviewDevices()
   const [chosen, setChosen] = useState(0)
   const device = Math.max(0, Math.min(chosen, overview.views.length - 1))
   return (
     <>
       <h1 className="sr-only">{t("nav.overview", "Overview")}</h1>
-      <Layout overview={overview} rooms={rooms} device={device} onDevice={setChosen} />
+      <Layout
+        overview={overview}
+        rooms={rooms}
+        isLoadingRooms={isLoadingRooms}
+        device={device}
+        onDevice={setChosen}
+      />
     </>
   )
 }
 
-function MobileOverview({ overview, rooms, device, onDevice }: LayoutProps) {
+function MobileOverview(props: LayoutProps) {
+  const { overview, rooms, isLoadingRooms, device, onDevice } = props
   const { views } = overview
   const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
@@ -59,6 +67,7 @@ function MobileOverview({ overview, rooms, device, onDevice }: LayoutProps) {
       <AreaStage
         {...stage}
         rooms={rooms}
+        isLoading={isLoadingRooms}
         motion={motion}
         arrows={false}
         onInteract={onInteract}
@@ -86,7 +95,8 @@ function MobileOverview({ overview, rooms, device, onDevice }: LayoutProps) {
 
 const nothing = () => undefined
 
-function DesktopOverview({ overview, rooms, device, onDevice }: LayoutProps) {
+function DesktopOverview(props: LayoutProps) {
+  const { overview, rooms, isLoadingRooms, device, onDevice } = props
   const { views } = overview
   const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
@@ -96,7 +106,14 @@ function DesktopOverview({ overview, rooms, device, onDevice }: LayoutProps) {
       data-layout="desktop"
       className="grid h-full grid-cols-2 grid-rows-[minmax(0,1fr)_auto] gap-4 p-6"
     >
-      <AreaStage {...stage} rooms={rooms} motion={motion} arrows onInteract={nothing} />
+      <AreaStage
+        {...stage}
+        rooms={rooms}
+        isLoading={isLoadingRooms}
+        motion={motion}
+        arrows
+        onInteract={nothing}
+      />
       <Devices overview={overview}>
         <DeviceCardList views={views} current={device} onChange={onDevice} motion={motion} />
       </Devices>

@@ -1,14 +1,17 @@
 import { Tent } from "lucide-react"
 import { memo } from "react"
-import { cn } from "@/core/ui"
+import { cn, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AreaStagePager, type AreaStagePagerProps } from "./AreaStagePager"
 
 interface AreaStageProps extends AreaStagePagerProps {
+  /** The areas are still being read. */
+  isLoading: boolean
   className?: string
 }
 
-export const AreaStage = memo(function AreaStage({ className, ...stage }: AreaStageProps) {
+export const AreaStage = memo(function AreaStage(props: AreaStageProps) {
+  const { isLoading, className, ...stage } = props
   const { t } = useTranslation()
   return (
     <section
@@ -16,15 +19,19 @@ export const AreaStage = memo(function AreaStage({ className, ...stage }: AreaSt
       aria-label={t("overview.v2.stage_label")}
       className={cn("relative isolate overflow-hidden rounded-2xl", className)}
     >
-      {stage.rooms.length > 0 ? <AreaStagePager {...stage} /> : <Backdrop />}
+      {stage.rooms.length > 0 ? <AreaStagePager {...stage} /> : <Backdrop isLoading={isLoading} />}
     </section>
   )
 })
 
-function Backdrop() {
+function Backdrop({ isLoading }: { isLoading: boolean }) {
   return (
     <div className="absolute inset-0 flex items-center justify-center rounded-2xl border bg-accent/50">
-      <Tent aria-hidden strokeWidth={1} className="size-24 text-accent-foreground/35" />
+      {isLoading ? (
+        <Spinner className="size-7 fade-motion [animation-delay:250ms]" />
+      ) : (
+        <Tent aria-hidden strokeWidth={1} className="size-24 text-accent-foreground/35" />
+      )}
     </div>
   )
 }
