@@ -45,10 +45,15 @@ export function DialogContent({
   )
 }
 
-export function CloseButton() {
+export function CloseButton({ className }: { className?: string }) {
   const { t } = useTranslation()
   return (
-    <Primitive.Close className="touch-target absolute top-4 right-4 rounded-sm opacity-70 transition-opacity hover:opacity-100">
+    <Primitive.Close
+      className={cn(
+        "touch-target absolute top-4 right-4 rounded-sm opacity-70 transition-opacity hover:opacity-100",
+        className,
+      )}
+    >
       <X className="size-4" aria-hidden="true" />
       <span className="sr-only">{t("common.close", "Close")}</span>
     </Primitive.Close>

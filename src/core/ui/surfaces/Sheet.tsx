@@ -6,10 +6,10 @@ import { useFocusReturn } from "./useFocusReturn"
 
 const sides = {
   bottom:
-    "inset-x-0 bottom-0 mx-auto max-h-[85dvh] max-w-2xl rounded-t-2xl border-x border-t pb-[max(1.5rem,env(safe-area-inset-bottom))] sheet-bottom-motion",
+    "inset-x-0 bottom-0 mx-auto max-h-[85dvh] max-w-2xl rounded-t-2xl border-x border-t pb-[env(safe-area-inset-bottom)] sheet-bottom-motion",
   right:
-    "inset-y-0 right-0 w-full max-w-md border-l pt-[max(1.5rem,env(safe-area-inset-top))] sheet-right-motion",
-  left: "inset-y-0 left-0 w-5/6 max-w-xs border-r pt-[max(1.5rem,env(safe-area-inset-top))] sheet-left-motion",
+    "inset-y-0 right-0 w-full max-w-md border-l pt-[env(safe-area-inset-top)] sheet-right-motion",
+  left: "inset-y-0 left-0 w-5/6 max-w-xs border-r pt-[env(safe-area-inset-top)] sheet-left-motion",
 }
 
 type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
@@ -32,15 +32,20 @@ export function SheetContent({
       <DialogOverlay />
       <Primitive.Content
         className={cn(
-          "fixed z-dialog flex flex-col gap-4 overflow-y-auto overscroll-contain bg-background p-6 shadow-lg",
+          "fixed z-dialog flex flex-col overflow-hidden bg-background shadow-lg",
           sides[side],
           className,
         )}
         {...focusReturn}
         {...rest}
       >
-        {children}
-        {closeButton && <CloseButton />}
+        <div className="relative flex min-h-0 flex-1 flex-col">
+          <div className="flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain p-6">
+            {children}
+          </div>
+          {/* Outside what scrolls: a long sheet must be closable from anywhere in it. */}
+          {closeButton && <CloseButton className="bg-background" />}
+        </div>
       </Primitive.Content>
     </Primitive.Portal>
   )
