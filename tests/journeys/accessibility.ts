@@ -8,6 +8,7 @@ import { openController } from "../controllerPage"
 declare global {
   interface Window {
     axe: typeof import("axe-core")
+    __setNavTab?: (tab: string) => void
   }
 }
 
@@ -46,7 +47,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.getByTestId("ov2-metric-co2").first().waitFor()
   await check("overview")
   for (const place of PLACES) {
-    await page.goto(`${baseUrl}/${place}`)
+    await page.evaluate((tab) => window.__setNavTab?.(tab), place)
+    await page.waitForURL(({ pathname }) => pathname === `/${place}`)
     await page.getByRole("heading", { level: 1 }).waitFor()
     await check(place)
   }
