@@ -1,11 +1,11 @@
 import { type UseQueryResult, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
-import { CircleCheck, Clock, RotateCw } from "lucide-react"
+import { CircleCheck, Clock } from "lucide-react"
 import type { ReactNode } from "react"
 import { toast } from "sonner"
 import { type AlarmPage, ackDeviceAlarm } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { SEND_ONCE } from "@/core/reads"
-import { Button, EmptyState, Notice, Spinner } from "@/core/ui"
+import { EmptyState, ErrorState, Notice, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AlarmItem } from "./AlarmItem"
 import { type DeviceAlarm, groupAlarmsByDay } from "./model/alarm"
@@ -50,13 +50,12 @@ function ReadAlarms({ read, loading, loadError, empty, children }: ReadAlarmsPro
   }
   if (hasFailed) {
     return (
-      <div role="alert" className="flex flex-col items-center gap-4 py-12 text-center">
-        <p className="font-medium">{loadError}</p>
-        <Button variant="outline" onClick={() => refetch()}>
-          <RotateCw aria-hidden="true" />
-          {retry}
-        </Button>
-      </div>
+      <ErrorState
+        title={loadError}
+        onRetry={refetch}
+        retryLabel={retry}
+        isRetrying={read.isFetching}
+      />
     )
   }
   return data ? empty : <Loading text={loading} />

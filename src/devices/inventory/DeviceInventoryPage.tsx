@@ -47,9 +47,9 @@ export function DeviceInventoryPage() {
           data-testid="devices-count"
           className="tabular min-w-0 flex-1 truncate text-right text-sm text-muted-foreground"
         >
-          {devices.length === 0
-            ? t("inventory.count_zero", "No hay dispositivos.")
-            : t("inventory.count", "{{count}} dispositivos", { count: devices.length })}
+          {devices.length > 0
+            ? t("inventory.count", "{{count}} dispositivos", { count: devices.length })
+            : !data.isPending && t("inventory.count_zero", "No hay dispositivos.")}
         </p>
         <InfoSheet
           title={t("nav.devices", "Dispositivos")}

@@ -1,5 +1,5 @@
-import { Cpu, RotateCw, TriangleAlert } from "lucide-react"
-import { Button, cn, EmptyState, Notice } from "@/core/ui"
+import { Cpu } from "lucide-react"
+import { EmptyState, ErrorState, Notice } from "@/core/ui"
 import { DeviceCard, DeviceTable } from "@/devices/cards"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useReadingAge } from "@/devices/live"
@@ -16,14 +16,12 @@ export function InventoryContent({ data, ...callbacks }: InventoryContentProps) 
   const { devices } = data
   if (data.hasFailed && devices.length === 0) {
     return (
-      <div role="alert" className="flex flex-col items-center gap-4 py-16 text-center">
-        <TriangleAlert aria-hidden="true" className="size-8 text-warn" />
-        <p className="font-medium">{t("inventory.load_error", "Error cargando dispositivos")}</p>
-        <Button variant="outline" onClick={() => data.refetch()}>
-          <RotateCw aria-hidden="true" className={cn(data.isFetching && "animate-spin")} />
-          {t("inventory.retry", "Reintentar")}
-        </Button>
-      </div>
+      <ErrorState
+        title={t("inventory.load_error", "Error cargando dispositivos")}
+        onRetry={data.refetch}
+        retryLabel={t("inventory.retry", "Reintentar")}
+        isRetrying={data.isFetching}
+      />
     )
   }
   if (data.isPending) {

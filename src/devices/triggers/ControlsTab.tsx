@@ -1,5 +1,5 @@
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
-import { Button, InfoSheet, Spinner } from "@/core/ui"
+import { ErrorState, InfoSheet, Spinner } from "@/core/ui"
 import { useDeviceValues } from "@/devices/live"
 import { useTranslation } from "@/i18n"
 import { ControlTriggerCard } from "./ControlTriggerCard"
@@ -31,14 +31,7 @@ export function ControlsTab({ deviceId, open }: ControlsTabProps) {
     )
   }
   if (isError) {
-    return (
-      <div role="alert" className="flex flex-col items-center gap-4 py-12">
-        <p className="font-medium">{t("common.something_went_wrong")}</p>
-        <Button variant="outline" onClick={() => refetch()}>
-          {t("triggers.retry", "Reintentar")}
-        </Button>
-      </div>
-    )
+    return <ErrorState onRetry={refetch} retryLabel={t("triggers.retry", "Reintentar")} />
   }
   if (controls.length === 0) {
     return (

@@ -92,11 +92,14 @@ type ErrorStateProps = {
   title?: ReactNode
   description?: ReactNode
   onRetry?: () => void
+  retryLabel?: string
+  isRetrying?: boolean
   className?: string
   "data-testid"?: string
 }
 
-export function ErrorState({ title, description, onRetry, className, ...rest }: ErrorStateProps) {
+export function ErrorState(props: ErrorStateProps) {
+  const { title, description, onRetry, retryLabel, isRetrying, className, ...rest } = props
   const { t } = useTranslation()
   return (
     <div
@@ -112,9 +115,9 @@ export function ErrorState({ title, description, onRetry, className, ...rest }: 
         <p className="mt-1.5 max-w-sm text-sm text-pretty text-muted-foreground">{description}</p>
       )}
       {onRetry && (
-        <Button variant="outline" className="mt-5" onClick={onRetry}>
-          <RotateCw aria-hidden="true" />
-          {t("common.try_again", "Try again")}
+        <Button variant="outline" className="mt-5" onClick={() => onRetry()}>
+          <RotateCw aria-hidden="true" className={cn(isRetrying && "animate-spin")} />
+          {retryLabel ?? t("common.try_again", "Try again")}
         </Button>
       )}
     </div>
