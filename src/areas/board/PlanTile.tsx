@@ -29,6 +29,7 @@ export function PlanTile({ room, devices, views, onEditPlan }: PlanTileProps) {
           layout={room.layout}
           backgroundImage={room.background_image}
           devices={own}
+          fillsFrame
           className="aspect-[16/10] max-h-[26rem] w-full"
         />
       </PlanViewsContext>

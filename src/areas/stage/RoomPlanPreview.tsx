@@ -24,6 +24,8 @@ interface RoomPlanPreviewProps {
   backgroundImage?: string | null
   /** The devices of the area. */
   devices: readonly DeviceRecord[]
+  /** For frames of another shape than the plan: the photo, blurred, fills what the plan leaves free. */
+  fillsFrame?: boolean
   className?: string
 }
 
@@ -32,6 +34,7 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
   layout,
   backgroundImage,
   devices,
+  fillsFrame = false,
   className,
 }: RoomPlanPreviewProps) {
   const { t } = useTranslation()
@@ -49,15 +52,7 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
       className={cn("plan-floor relative overflow-hidden", className)}
     >
       {backgroundImage && (
-        <>
-          <img
-            src={backgroundImage}
-            alt=""
-            decoding="async"
-            className="absolute inset-0 size-full object-cover opacity-90"
-          />
-          {!isEmpty && <div className="absolute inset-0 bg-black/45" />}
-        </>
+        <PlanPhoto src={backgroundImage} isFloor={!isEmpty} fillsFrame={fillsFrame} />
       )}
       <svg
         aria-hidden
@@ -95,6 +90,43 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
     </div>
   )
 })
+
+interface PlanPhotoProps {
+  src: string
+  /** Things stand on it, and must stand where the grower put them on the photo. */
+  isFloor: boolean
+  fillsFrame: boolean
+}
+
+function PlanPhoto({ src, isFloor, fillsFrame }: PlanPhotoProps) {
+  const { width, height } = currentPlanSize()
+  const photo = (
+    <img src={src} alt="" decoding="async" className="size-full object-cover opacity-90" />
+  )
+  if (!isFloor) return <div className="absolute inset-0">{photo}</div>
+  return (
+    <div className="absolute inset-0 flex items-center justify-center [container-type:size]">
+      {fillsFrame && (
+        <img
+          src={src}
+          alt=""
+          decoding="async"
+          className="absolute size-full scale-110 object-cover blur-xl brightness-50"
+        />
+      )}
+      <div
+        className="relative"
+        style={{
+          aspectRatio: `${width} / ${height}`,
+          width: `min(100cqw, ${(100 * width) / height}cqh)`,
+        }}
+      >
+        {photo}
+        <div className="absolute inset-0 bg-black/45" />
+      </div>
+    </div>
+  )
+}
 
 function PlanDecoration({
   decoration,

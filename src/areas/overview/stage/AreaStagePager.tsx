@@ -106,15 +106,21 @@ export function AreaStagePager(props: AreaStagePagerProps) {
               <ChevronLeft aria-hidden />
             </Arrow>
           )}
-          <PageDots
-            label={t("overview.v2.stage_label")}
-            names={rooms.map((_, index) =>
-              t("overview.v2.stage_area_dot", { n: index + 1, total: rooms.length }),
-            )}
-            current={current}
-            onSelect={goTo}
-            className="pointer-events-auto mx-auto max-w-full"
-          />
+          <div className="relative mx-auto min-w-0">
+            <span
+              aria-hidden
+              className="absolute inset-x-0 inset-y-3 rounded-full bg-background/85"
+            />
+            <PageDots
+              label={t("overview.v2.stage_label")}
+              names={rooms.map((_, index) =>
+                t("overview.v2.stage_area_dot", { n: index + 1, total: rooms.length }),
+              )}
+              current={current}
+              onSelect={goTo}
+              className="pointer-events-auto"
+            />
+          </div>
           {arrows && (
             <Arrow
               testId="ov2-stage-next"
