@@ -26,12 +26,17 @@ export function persistedReadsKey(identity: ReadCacheIdentity): string {
   return `caldrimo-reads:v1:${encodeURIComponent(identity.key)}`
 }
 
+/** Reads are saved every few seconds: only another tab's text has to be parsed again. */
+let known = { text: "null", record: emptyRecord() }
+
 export function readPersistedReads(
   identity: ReadCacheIdentity,
   storage: Storage,
 ): PersistedReadsRecord {
   try {
-    return toRecord(JSON.parse(storage.getItem(persistedReadsKey(identity)) ?? "null"))
+    const text = storage.getItem(persistedReadsKey(identity)) ?? "null"
+    if (text !== known.text) known = { text, record: toRecord(JSON.parse(text)) }
+    return { ...known.record, slots: { ...known.record.slots } }
   } catch {
     logger.warn("[persisted-reads] unreadable record ignored")
     return emptyRecord()
@@ -44,7 +49,9 @@ function writeRecord(
   storage: Storage,
 ): boolean {
   try {
-    storage.setItem(persistedReadsKey(identity), JSON.stringify(record))
+    const text = JSON.stringify(record)
+    storage.setItem(persistedReadsKey(identity), text)
+    known = { text, record }
     return true
   } catch {
     return false
