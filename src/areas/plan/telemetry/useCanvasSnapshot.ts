@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from "@tanstack/react-query"
+import { keepPreviousData, queryOptions, useQuery } from "@tanstack/react-query"
 import { type DeviceRecord, devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import type { SnapshotStatus } from "../model/readiness"
@@ -17,6 +17,7 @@ const canvasSnapshotQuery = (devices: readonly DeviceRecord[]) =>
       ),
     enabled: devices.length > 0,
     staleTime: 2 * 60_000,
+    placeholderData: keepPreviousData,
   })
 
 async function readDevice({ id }: DeviceRecord) {

@@ -44,6 +44,7 @@ export function createStageRenderer(element: HTMLElement) {
     requestFrame()
   })
   resizing.observe(element)
+  webgl.domElement.addEventListener("webglcontextrestored", requestFrame)
 
   return {
     requestFrame,
