@@ -72,7 +72,8 @@ function start(command: string, args: string[], env: Record<string, string>): Ch
 
 function stopChild(child: ChildProcess): void {
   try {
-    if (child.pid) process.kill(-child.pid)
+    // Asked politely, a preview waits for connections that never end.
+    if (child.pid) process.kill(-child.pid, "SIGKILL")
   } catch {
     // It has ended by itself.
   }
