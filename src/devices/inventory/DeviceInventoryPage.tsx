@@ -59,7 +59,7 @@ export function DeviceInventoryPage() {
           sections={inventoryInfoSections(t)}
         />
       </header>
-      <div className="-mx-1 min-h-0 flex-1 space-y-4 overflow-y-auto px-1 pt-px pb-6">
+      <div className="relative -mx-1 min-h-0 flex-1 space-y-4 overflow-y-auto px-1 pt-px pb-6">
         <InventoryContent
           data={data}
           onRename={openRename}

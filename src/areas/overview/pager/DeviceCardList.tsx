@@ -14,7 +14,7 @@ export function DeviceCardList({ views, current, onChange, motion }: DeviceCardL
   return (
     <ul
       data-testid="ov2-device-list"
-      className="-m-1 flex min-h-0 flex-col gap-4 overflow-y-auto p-1"
+      className="relative -m-1 flex min-h-0 flex-col gap-4 overflow-y-auto p-1"
     >
       {views.map((view, index) => (
         <DeviceItem
