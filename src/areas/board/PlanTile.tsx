@@ -1,7 +1,7 @@
 import { Pencil } from "lucide-react"
 import { useMemo } from "react"
 import type { LocalRoom } from "@/areas/runtime"
-import { PlanViewsContext, RoomPlanPreview } from "@/areas/stage"
+import { currentPlanSize, PlanViewsContext, RoomPlanPreview } from "@/areas/stage"
 import { Button } from "@/core/ui"
 import type { DeviceView } from "@/devices/live"
 import type { LocalDevice } from "@/devices/records"
@@ -17,6 +17,7 @@ interface PlanTileProps {
 
 export function PlanTile({ room, devices, views, onEditPlan }: PlanTileProps) {
   const { t } = useTranslation()
+  const { width, height } = currentPlanSize()
   const own = useMemo(
     () => devices.filter((device) => device.room_id === room.room_id),
     [devices, room.room_id],
@@ -25,13 +26,15 @@ export function PlanTile({ room, devices, views, onEditPlan }: PlanTileProps) {
   return (
     <section data-testid="area-board-plan" className="overflow-hidden rounded-2xl border bg-card">
       <PlanViewsContext value={viewsByUuid}>
-        <RoomPlanPreview
-          layout={room.layout}
-          backgroundImage={room.background_image}
-          devices={own}
-          fillsFrame
-          className="aspect-[16/10] max-h-[26rem] w-full"
-        />
+        <div style={{ aspectRatio: width / height }} className="max-h-80 w-full md:max-h-[26rem]">
+          <RoomPlanPreview
+            layout={room.layout}
+            backgroundImage={room.background_image}
+            devices={own}
+            fillsFrame
+            className="size-full"
+          />
+        </div>
       </PlanViewsContext>
       <Button
         variant="ghost"
