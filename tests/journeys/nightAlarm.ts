@@ -2,14 +2,7 @@ import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
-import type { FakePhone } from "../hosts/phone"
 import { serviceAt } from "../service"
-
-declare global {
-  interface Window {
-    fakePhone: FakePhone
-  }
-}
 
 const DEVICE = "Veg room"
 const MESSAGE = "Too warm: 34.2 (limit 33)"
