@@ -1,3 +1,4 @@
+import { memo } from "react"
 import {
   buildSparklinePaths,
   filterPointsToWindow,
@@ -6,6 +7,7 @@ import {
   type SparklinePaths,
   summarizePoints,
   TREND_MIN_SPAN,
+  type TrendMetric,
   useOverviewTrends,
 } from "@/areas/trends"
 import { METRIC_COLORS } from "@/controller/exits"
@@ -26,51 +28,62 @@ interface TrendHistoryProps {
 
 export function TrendHistory({ view, live, motion, drawKey }: TrendHistoryProps) {
   const { t } = useTranslation()
-  const history = useOverviewTrends({ deviceId: view.uuid, hours: TREND_HOURS, enabled: live })
+  const { status, trends, window } = useOverviewTrends({
+    deviceId: view.uuid,
+    hours: TREND_HOURS,
+    enabled: live,
+  })
   return (
-    <div
-      data-testid="ov2-history"
-      data-state={history.status}
-      className={cn(!view.detected && "outdated")}
-    >
+    <div data-testid="ov2-history" data-state={status} className={cn(!view.detected && "outdated")}>
       <p className="text-[11px] text-muted-foreground">{t("overview.v2.last_6h")}</p>
       <div className="mt-1 grid grid-cols-4 gap-3">
-        {OVERVIEW_SPARKS.map(({ key, labelKey }, index) => {
-          const { paths, range } = readTrend(key, history)
-          return (
-            <div
-              key={key}
-              data-testid={`ov2-spark-${key}`}
-              data-drawn={paths !== null}
-              className="min-w-0"
-            >
-              <Sparkline
-                key={drawKey}
-                paths={paths}
-                color={METRIC_COLORS[key]}
-                delayMs={motion ? index * 90 : null}
-              />
-              <p className="mt-1 truncate text-[11px] leading-tight font-medium">{t(labelKey)}</p>
-              <p className="tabular truncate text-[11px] leading-tight text-muted-foreground">
-                {range}
-              </p>
-            </div>
-          )
-        })}
+        {OVERVIEW_SPARKS.map(({ key, labelKey }, index) => (
+          <Trend
+            key={key}
+            metric={key}
+            label={t(labelKey)}
+            points={trends[key]}
+            window={window}
+            drawKey={drawKey}
+            delayMs={motion ? index * 90 : null}
+          />
+        ))}
       </div>
     </div>
   )
 }
 
-type SparkKey = (typeof OVERVIEW_SPARKS)[number]["key"]
+interface TrendProps extends Pick<SparklineProps, "delayMs">, Pick<TrendHistoryProps, "drawKey"> {
+  metric: (typeof OVERVIEW_SPARKS)[number]["key"]
+  label: string
+  points: OverviewTrends["trends"][TrendMetric]
+  window: OverviewTrends["window"]
+}
 
-function readTrend(key: SparkKey, { trends, window }: OverviewTrends) {
+/** Six hours change once a minute, the readings beside them all the time. */
+const Trend = memo(function Trend(props: TrendProps) {
+  const { metric, label, points, window, drawKey, delayMs } = props
+  const { paths, range } = readTrend(metric, points, window)
+  return (
+    <div data-testid={`ov2-spark-${metric}`} data-drawn={paths !== null} className="min-w-0">
+      <Sparkline key={drawKey} paths={paths} color={METRIC_COLORS[metric]} delayMs={delayMs} />
+      <p className="mt-1 truncate text-[11px] leading-tight font-medium">{label}</p>
+      <p className="tabular truncate text-[11px] leading-tight text-muted-foreground">{range}</p>
+    </div>
+  )
+})
+
+function readTrend(
+  metric: TrendProps["metric"],
+  received: TrendProps["points"],
+  window: TrendProps["window"],
+) {
   if (!window) return { paths: null, range: "—" }
-  const points = filterPointsToWindow(trends[key] ?? [], window)
+  const points = filterPointsToWindow(received ?? [], window)
   const summary = summarizePoints(points)
-  const decimals = sensorDecimals(key)
+  const decimals = sensorDecimals(metric)
   return {
-    paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[key]),
+    paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[metric]),
     range: summary ? `${summary.min.toFixed(decimals)}–${summary.max.toFixed(decimals)}` : "—",
   }
 }
@@ -85,43 +98,45 @@ interface SparklineProps {
 function Sparkline({ paths, color, delayMs }: SparklineProps) {
   const { width, height } = SPARKLINE_BOX
   return (
-    <svg
-      aria-hidden
-      viewBox={`0 0 ${width} ${height}`}
-      preserveAspectRatio="none"
-      className="h-9 w-full"
-      // Another element once there are data, so that the reveal starts with them.
-      key={paths ? "drawn" : "empty"}
-      style={
-        paths && delayMs !== null
-          ? {
-              animation: `ov2-spark-reveal 1.2s cubic-bezier(.3, .7, .2, 1) ${delayMs}ms both`,
-            }
-          : undefined
-      }
-    >
-      {paths ? (
-        <>
-          <path d={paths.area} fill={color} fillOpacity={0.18} />
+    <div className="relative h-9 overflow-hidden">
+      <svg
+        aria-hidden
+        viewBox={`0 0 ${width} ${height}`}
+        preserveAspectRatio="none"
+        className="size-full"
+      >
+        {paths ? (
+          <>
+            <path d={paths.area} fill={color} fillOpacity={0.18} />
+            <path
+              d={paths.line}
+              fill="none"
+              stroke={color}
+              strokeWidth={1.6}
+              strokeLinecap="round"
+              strokeLinejoin="round"
+              vectorEffect="non-scaling-stroke"
+            />
+          </>
+        ) : (
           <path
-            d={paths.line}
-            fill="none"
-            stroke={color}
-            strokeWidth={1.6}
-            strokeLinecap="round"
-            strokeLinejoin="round"
+            d={`M0 ${height / 2}H${width}`}
+            stroke="currentColor"
+            strokeOpacity={0.3}
+            strokeDasharray="4 4"
             vectorEffect="non-scaling-stroke"
           />
-        </>
-      ) : (
-        <path
-          d={`M0 ${height / 2}H${width}`}
-          stroke="currentColor"
-          strokeOpacity={0.3}
-          strokeDasharray="4 4"
-          vectorEffect="non-scaling-stroke"
+        )}
+      </svg>
+      {paths && delayMs !== null && (
+        // Drawing more of the line with each frame would take far longer than uncovering it.
+        <span
+          className="absolute -inset-x-px inset-y-0 translate-x-full bg-card"
+          style={{
+            animation: `ov2-spark-reveal 1.2s cubic-bezier(.3, .7, .2, 1) ${delayMs}ms both`,
+          }}
         />
       )}
-    </svg>
+    </div>
   )
 }

@@ -74,13 +74,13 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
           <DevicePage
             key={view.uuid}
             view={view}
-            isCurrent={index === current}
             live={Math.abs(index - settled) <= 1}
             active={index === settled}
-            motion={motion}
+            // Nobody sees the numbers roll beside the screen, and each digit is a layer then.
+            motion={motion && index === settled}
           />
         ))}
-        {trailing && <Page isCurrent={current === views.length}>{trailing.content}</Page>}
+        {trailing && <Page isCurrent={settled === views.length}>{trailing.content}</Page>}
       </div>
       {names.length > 1 && (
         <PageDots
@@ -104,7 +104,8 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
         "ov2-page w-full shrink-0 contain-layout contain-style snap-center snap-always",
         // On the card, not on the page: hundreds of empty pages would each become a layer.
         "*:transition-[scale,opacity] *:duration-300 *:ease-calm",
-        !isCurrent && "*:scale-[0.955] *:opacity-55",
+        // A card without any scale would have to be laid out again whenever it gets one.
+        isCurrent ? "*:scale-100" : "*:scale-[0.955] *:opacity-55",
       )}
     >
       {children}
@@ -114,7 +115,6 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
 
 interface DevicePageProps {
   view: DeviceView
-  isCurrent: boolean
   live: boolean
   active: boolean
   motion: boolean
@@ -125,13 +125,12 @@ interface DevicePageProps {
  * follows its device only while somebody is.
  */
 const DevicePage = memo(
-  function DevicePage({ isCurrent, ...card }: DevicePageProps) {
+  function DevicePage(card: DevicePageProps) {
     const [wasNear, setWasNear] = useState(card.live)
     if (card.live && !wasNear) setWasNear(true)
-    return <Page isCurrent={isCurrent}>{wasNear && <OverviewDeviceCard {...card} />}</Page>
+    return <Page isCurrent={card.active}>{wasNear && <OverviewDeviceCard {...card} />}</Page>
   },
   (before, after) =>
-    before.isCurrent === after.isCurrent &&
     before.live === after.live &&
     before.active === after.active &&
     before.motion === after.motion &&

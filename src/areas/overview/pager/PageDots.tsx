@@ -62,7 +62,8 @@ const Dot = memo(function Dot({ name, index, onSelect, isCurrent, countdown }: D
       aria-selected={isCurrent}
       aria-label={name}
       onClick={() => onSelect(index)}
-      className="flex h-11 w-7 shrink-0 items-center justify-center"
+      // Contained, so that another current dot doesn't lay out the whole screen.
+      className="flex h-11 w-7 shrink-0 items-center justify-center contain-strict"
     >
       <span
         className={cn(
