@@ -12,8 +12,8 @@ const proxy = {
   "/__local": { target: service },
 }
 
-// Hosts that load the files themselves (phone, desktop shell) have no server root: they need
-// relative addresses. A browser reloads deep paths, where relative addresses would miss.
+// A shell that loads the files itself has no server root: it needs relative addresses, and the app
+// then keeps its path in the fragment. A browser reloads deep paths, where relative ones would miss.
 const base = process.env.CALDRIMO_HOST === "files" ? "./" : "/"
 
 export default defineConfig({

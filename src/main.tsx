@@ -1,5 +1,6 @@
 import { lazy, type ReactNode, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
+import { BUILD_CONFIG } from "@/core/config"
 import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
@@ -24,6 +25,9 @@ const ServiceNotices = lazy(() =>
   ),
 )
 
+// Built with relative addresses, the app lies in a host's folder, where no path but its own exists.
+const routerMode = BUILD_CONFIG.BASE_URL === "./" ? "hash" : "browser"
+
 createRoot(document.getElementById("root")!).render(
   <StrictMode>
     <PersistedReadsProvider>
@@ -32,7 +36,7 @@ createRoot(document.getElementById("root")!).render(
       <LanguageSync />
       <OperatorConfigLoader />
       <ReconnectRefetch>
-        <AppRoot />
+        <AppRoot routerMode={routerMode} />
       </ReconnectRefetch>
       <Suspense>
         <ServiceNotices />

@@ -1,5 +1,6 @@
 import type { AreaIcon, RoomMode } from "@/areas/database"
 import { AreaIconGlyph } from "@/areas/stage"
+import { publicFile } from "@/core/config"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
@@ -43,7 +44,11 @@ export function RoomModePicker({ value, icon, isRoom3dEnabled, onChange }: RoomM
             {mode === "simple" ? (
               <AreaIconGlyph icon={icon} className="h-14" size={40} strokeWidth={1.5} />
             ) : (
-              <img src={`/area-modes/${mode}.png`} alt="" className="h-14 object-contain" />
+              <img
+                src={publicFile(`/area-modes/${mode}.png`)}
+                alt=""
+                className="h-14 object-contain"
+              />
             )}
             {t(`rooms.mode_${mode}`)}
             {mode === "video" && (

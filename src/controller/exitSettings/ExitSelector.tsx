@@ -1,4 +1,5 @@
 import { exitProfileMeta } from "@/controller/exits"
+import { publicFile } from "@/core/config"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
@@ -28,7 +29,7 @@ export function ExitSelector({ active, onChange, summaries, names = {} }: ExitSe
             )}
           >
             <img
-              src={`/co2-fan-frames/${iconId}_76x76.png`}
+              src={publicFile(`/co2-fan-frames/${iconId}_76x76.png`)}
               alt=""
               data-output-icon-id={iconId}
               className="size-10 shrink-0"

@@ -1,3 +1,4 @@
+import { publicFile } from "@/core/config"
 import type { TextKey } from "@/i18n"
 
 export interface ExitOption {
@@ -8,7 +9,7 @@ export interface ExitOption {
   iconId?: number
 }
 
-const icon = (name: string) => `/co2-fan-icons/${name}.png`
+const icon = (name: string) => publicFile(`/co2-fan-icons/${name}.png`)
 
 /** In the order of the icon grid; the drop-down has its own. */
 export const PROFILE_OPTIONS: readonly ExitOption[] = [

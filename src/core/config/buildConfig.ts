@@ -26,6 +26,11 @@ export const BUILD_CONFIG = {
   BG_FORCE: env.VITE_BG_FORCE,
 } as const
 
+/** The address of a file in `public/`, given from its root: the app may lie in a folder of its host. */
+export function publicFile(path: `/${string}`): string {
+  return `${BUILD_CONFIG.BASE_URL}${path.slice(1)}`
+}
+
 /** Port 4010 marks the local service, which the page reaches through its own origin. */
 export function isLocalServiceUrl(url: string | undefined): boolean {
   return url?.includes("4010") ?? false

@@ -1,3 +1,3 @@
-export { BUILD_CONFIG, isLocalServiceUrl } from "./buildConfig"
+export { BUILD_CONFIG, isLocalServiceUrl, publicFile } from "./buildConfig"
 export { e2eBreadcrumb, isEndToEndMode } from "./endToEnd"
 export { type FeatureFlags, features, featuresOf } from "./features"

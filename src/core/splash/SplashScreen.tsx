@@ -1,10 +1,14 @@
 import { useEffect, useEffectEvent, useState } from "react"
+import { publicFile } from "@/core/config"
 import { cn } from "@/core/ui"
 import { hostPrefersReducedMotion, SplashNodeField } from "./SplashNodeField"
 
 type SplashScreenProps = { onDone: () => void; imageSrc?: string }
 
-export function SplashScreen({ onDone, imageSrc = "/caldrimo_icon.png" }: SplashScreenProps) {
+export function SplashScreen({
+  onDone,
+  imageSrc = publicFile("/caldrimo_icon.png"),
+}: SplashScreenProps) {
   const [reducedMotion] = useState(hostPrefersReducedMotion)
   const [fading, setFading] = useState(false)
   const done = useEffectEvent(onDone)

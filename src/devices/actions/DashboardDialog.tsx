@@ -1,3 +1,4 @@
+import { publicFile } from "@/core/config"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { useLayoutMode } from "@/core/platform"
 import { cn, Dialog, DialogContent, DialogDescription, DialogTitle } from "@/core/ui"
@@ -10,7 +11,7 @@ export interface DashboardDialogProps {
   onClose: () => void
 }
 
-const LETTER_MARK = "/operators/velkor/velkor-only-v-logo/v-velkor-logo.png"
+const LETTER_MARK = publicFile("/operators/velkor/velkor-only-v-logo/v-velkor-logo.png")
 const WITH_LETTER_MARK = ["velkor_co2_fan_32a", "velkor_fan_32a"]
 
 const PANEL =

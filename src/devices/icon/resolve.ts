@@ -7,6 +7,7 @@ import {
   Wind,
   Zap,
 } from "lucide-react"
+import { publicFile } from "@/core/config"
 
 export interface DeviceLook {
   driver_type?: string | null
@@ -16,11 +17,11 @@ export interface DeviceLook {
 }
 
 const IMAGES = new Map([
-  ["velkor_co2_fan_32a", "/device-icons/co2-fan-32.png"],
-  ["velkor_fan_32a", "/device-icons/co2-fan-32.png"],
-  ["velkor_morvik_ec", "/device-icons/velkor-morvik-ec.png"],
-  ["velkor_morvik_ac_ec", "/device-icons/velkor-morvik-ac-ec.png"],
-  ["tavrin_ac_ec", "/device-icons/tavrin-ulvam-co2-ac-ec-icon.png"],
+  ["velkor_co2_fan_32a", publicFile("/device-icons/co2-fan-32.png")],
+  ["velkor_fan_32a", publicFile("/device-icons/co2-fan-32.png")],
+  ["velkor_morvik_ec", publicFile("/device-icons/velkor-morvik-ec.png")],
+  ["velkor_morvik_ac_ec", publicFile("/device-icons/velkor-morvik-ac-ec.png")],
+  ["tavrin_ac_ec", publicFile("/device-icons/tavrin-ulvam-co2-ac-ec-icon.png")],
 ])
 
 const BY_DRIVER = new Map([

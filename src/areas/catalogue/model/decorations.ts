@@ -1,3 +1,4 @@
+import { publicFile } from "@/core/config"
 export interface DecorationItem {
   /** Also the place of its picture below the icon folder. */
   id: string
@@ -80,5 +81,5 @@ export function findDecoration(id: string): DecorationItem | null {
 }
 
 export function decorationIconPath(id: string): string {
-  return `/area-icons/${id}.svg`
+  return publicFile(`/area-icons/${id}.svg`)
 }

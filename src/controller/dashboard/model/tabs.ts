@@ -1,3 +1,4 @@
+import { publicFile } from "@/core/config"
 import type { TextKey } from "@/i18n"
 
 export type DashboardTabId = "overview" | "co2" | "light" | "fan" | "exits" | "general"
@@ -14,22 +15,22 @@ export const DASHBOARD_TABS: readonly DashboardTab[] = [
   {
     id: "co2",
     label: "velkor_fan.tabs.co2",
-    firmwareIcon: { id: 429, image: "/co2-fan-icons/tab-co2.png" },
+    firmwareIcon: { id: 429, image: publicFile("/co2-fan-icons/tab-co2.png") },
   },
   {
     id: "light",
     label: "velkor_fan.tabs.light",
-    firmwareIcon: { id: 432, image: "/co2-fan-icons/tab-light.png" },
+    firmwareIcon: { id: 432, image: publicFile("/co2-fan-icons/tab-light.png") },
   },
   {
     id: "fan",
     label: "velkor_fan.tabs.fan",
-    firmwareIcon: { id: 430, image: "/co2-fan-icons/tab-fan.png" },
+    firmwareIcon: { id: 430, image: publicFile("/co2-fan-icons/tab-fan.png") },
   },
   {
     id: "exits",
     label: "velkor_fan.tabs.exits",
-    firmwareIcon: { id: 433, image: "/co2-fan-icons/tab-exits.png" },
+    firmwareIcon: { id: 433, image: publicFile("/co2-fan-icons/tab-exits.png") },
   },
   { id: "general", label: "velkor_fan.tabs.general" },
 ]

@@ -1,3 +1,4 @@
+import { publicFile } from "@/core/config"
 import { cn } from "../cn"
 import { useIsDarkMode } from "../useIsDarkMode"
 
@@ -5,7 +6,7 @@ import { useIsDarkMode } from "../useIsDarkMode"
 export function BrandLogo({ className }: { className?: string }) {
   return (
     <img
-      src={useIsDarkMode() ? "/caldrimo_logo_dark.png" : "/caldrimo_logo.png"}
+      src={publicFile(useIsDarkMode() ? "/caldrimo_logo_dark.png" : "/caldrimo_logo.png")}
       alt="Caldrimo"
       draggable={false}
       className={cn("select-none", className)}
@@ -16,7 +17,7 @@ export function BrandLogo({ className }: { className?: string }) {
 export function BrandIcon({ size, className }: { size: number; className?: string }) {
   return (
     <img
-      src="/caldrimo_icon.png"
+      src={publicFile("/caldrimo_icon.png")}
       alt=""
       width={size}
       height={size}
