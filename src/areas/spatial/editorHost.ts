@@ -1,9 +1,9 @@
 import { registerPlugin } from "@capacitor/core"
 import { Directory, Filesystem } from "@capacitor/filesystem"
+import { sha256Hex } from "@/core/digest"
 import { getDesktopBridge, isNativeRuntime } from "@/core/platform"
 import { isDesktopOverviewExport } from "./model/overviewExport"
 import type { SceneDocument } from "./model/sceneDocument"
-import { sha256Hex } from "./sha256"
 
 interface SpatialEditorReply {
   transforms?: unknown

@@ -1,9 +1,9 @@
 import type { RoomsRepository } from "@/areas/database"
 import { BINDABLE_OUTPUTS, type RoomObject } from "@/areas/layout"
 import type { DeviceRecord } from "@/core/deviceApi"
+import { sha256Hex } from "@/core/digest"
 import { DEVICE_IO_CATALOG } from "@/devices/ioCatalog"
 import type { SceneCatalogRef, SceneDeviceList } from "./model/sceneDocument"
-import { sha256Hex } from "./sha256"
 
 export interface CatalogSource {
   userId: () => string | null
@@ -19,7 +19,7 @@ export async function buildSceneCatalogRef(
 ): Promise<SceneCatalogRef | undefined> {
   const user = userId()
   if (!user) return undefined
-  const digest = await sha256Hex(new TextEncoder().encode(user)).catch(() => null)
+  const digest = await sha256Hex(user).catch(() => null)
   if (!digest) return undefined
   const inUse = await withinTime(listAssetsInUse(rooms, objectLists))
   if (userId() !== user) return undefined

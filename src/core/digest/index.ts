@@ -1,0 +1,2 @@
+export { canonicalJson, canonicalJsonStrict } from "./model/canonicalJson"
+export { sha256Hex } from "./sha256"
