@@ -1,21 +1,8 @@
 import { Hono } from "hono"
+import { CATALOGUE } from "../extensions/catalogue"
 import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import type { World } from "../world"
-
-const CATALOGUE = [
-  {
-    slug: "ombricrop",
-    name: "OmbriCrop",
-    author: "Caldrimo",
-    description: "Plan crops from seed to harvest.",
-    category: "plants",
-    version: "1.0.0",
-    icon_url: null,
-    screenshots_json: [],
-    readme_md: "# OmbriCrop\n\nPlan crops from seed to harvest.",
-  },
-]
 
 export function extensions(world: World) {
   const routes = new Hono<SessionEnv>()

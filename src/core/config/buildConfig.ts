@@ -24,6 +24,13 @@ export const BUILD_CONFIG = {
   FIREBASE_PROJECT_ID: env.VITE_FIREBASE_PROJECT_ID,
   FIREBASE_STORAGE_BUCKET: env.VITE_FIREBASE_STORAGE_BUCKET,
   BG_FORCE: env.VITE_BG_FORCE,
+  /** The page that an extension shows over the whole screen; it alone gets the access token. */
+  SIMULATOR_ORIGIN: env.VITE_SIMULATOR_ORIGIN,
+  MAP_TILES_WARM: env.VITE_MAP_TILES_WARM,
+  MAP_TILES_DARK: env.VITE_MAP_TILES_DARK,
+  MAP_TILES_SATELLITE: env.VITE_MAP_TILES_SATELLITE,
+  MAP_ATTRIBUTION: env.VITE_MAP_ATTRIBUTION,
+  MAP_IMAGERY_ATTRIBUTION: env.VITE_MAP_IMAGERY_ATTRIBUTION,
 } as const
 
 /** The address of a file in `public/`, given from its root: the app may lie in a folder of its host. */

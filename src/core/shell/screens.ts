@@ -41,7 +41,7 @@ export const ExtensionsPage = lazyScreen(() =>
   import("@/extensions/store/ExtensionsPage").then((m) => m.ExtensionsPage),
 )
 export const ExtensionDetailPage = lazyScreen(() =>
-  import("@/extensions/store/ExtensionDetailPage").then((m) => m.ExtensionDetailPage),
+  import("@/extensions/detail/ExtensionDetailPage").then((m) => m.ExtensionDetailPage),
 )
 export const OmbriXPage = lazyScreen(() =>
   import("@/extensions/modules/OmbriXPage").then((m) => m.OmbriXPage),

@@ -13,9 +13,13 @@ import {
   useMarketingUiStore,
   useOperatorConfigStore,
 } from "@/core/operatorConfig"
+import { extensionAction } from "@/extensions/catalogue"
 
-/** Extensions that have a screen of their own instead of a page in the store. */
-const EXTENSION_ROUTES: Partial<Record<string, string>> = { logic_engine: "/logic" }
+/** An extension opens in its own screen, or else in its page of the store. */
+function extensionRoute(slug: string): string {
+  const action = extensionAction(slug)
+  return action?.type === "navigate" ? action.path : `/extensions/${encodeURIComponent(slug)}`
+}
 
 export function useShellNavigation() {
   const navigate = useNavigate()
@@ -59,12 +63,7 @@ export function useShellNavigation() {
   return {
     activeTab,
     onNavClick,
-    onNavigateToExtension: (slug: string) =>
-      onNavClick(
-        "extensions",
-        (Object.hasOwn(EXTENSION_ROUTES, slug) && EXTENSION_ROUTES[slug]) ||
-          `/extensions/${encodeURIComponent(slug)}`,
-      ),
+    onNavigateToExtension: (slug: string) => onNavClick("extensions", extensionRoute(slug)),
     interstitial:
       waitingTab !== null && campaign
         ? {

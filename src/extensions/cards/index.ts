@@ -1,0 +1,3 @@
+export { CARD_COLUMNS, CardGrid } from "./CardGrid"
+export { LiveBadge } from "./ExtensionCard"
+export { ExtensionCategoryIcon } from "./ExtensionCategoryIcon"

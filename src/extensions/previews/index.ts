@@ -1,0 +1,1 @@
+export { ExtensionCardPreview, ExtensionHeroPreview } from "./ExtensionPreviews"

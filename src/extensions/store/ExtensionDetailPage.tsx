@@ -1,8 +1,0 @@
-import { Blocks } from "lucide-react"
-import { UnavailablePage } from "@/core/ui"
-import { useTranslation } from "@/i18n"
-
-export function ExtensionDetailPage() {
-  const { t } = useTranslation()
-  return <UnavailablePage title={t("nav.extensions")} icon={Blocks} />
-}
