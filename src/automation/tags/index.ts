@@ -1,2 +1,6 @@
+export { AdminsOnly } from "./AdminsOnly"
+export { CreateTagMasterDialog } from "./CreateTagMasterDialog"
 export { SidebarTagsButton } from "./SidebarTagsButton"
+export { TagGroupsList } from "./TagGroupsList"
+export { TagMasterConfigSheet } from "./TagMasterConfigSheet"
 export { TagMasterMembersList } from "./TagMasterMembersList"

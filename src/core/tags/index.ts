@@ -8,6 +8,7 @@ export {
 } from "./model/categories"
 export {
   type EntityTags,
+  isClockTime,
   parseAutomationConfig,
   parseDeviceConfig,
   parseNotifConfig,

@@ -74,11 +74,12 @@ export function useUpdateTagMutation() {
     mutationFn: ({ tagId, payload }: { tagId: string; payload: TagUpdatePayload }) =>
       updateTag(tagId, payload),
     onSuccess: useRefreshAllTags(),
+    ...SEND_ONCE,
   })
 }
 
 export function useDeleteTagMutation() {
-  return useMutation({ mutationFn: deleteTag, onSuccess: useRefreshAllTags() })
+  return useMutation({ mutationFn: deleteTag, onSuccess: useRefreshAllTags(), ...SEND_ONCE })
 }
 
 function useRefreshEntityTags(type: TagEntityType, id: string) {

@@ -4,7 +4,7 @@ import type { ReactNode } from "react"
 import { expect, it } from "vitest"
 import { answerRequests, type FakeAnswer } from "@/core/http/testing"
 import { groupTags, visibleTagCategoriesFor } from "./model/categories"
-import { parseAutomationConfig, parseNotifConfig, type TagRecord } from "./model/records"
+import { parseAutomationConfig, parseNotifConfig, type TagRecord, tagRecord } from "./model/records"
 import { normalizeTagName } from "./model/tagName"
 import { useAttachTagMutation, useCreateTagMutation, useEntityTags } from "./queries"
 
@@ -53,6 +53,15 @@ it("fills missing settings and refuses impossible ones", () => {
   for (const start of ["24:00", "7:00"]) {
     expect(() => parseNotifConfig({ quiet_hours: { start } })).toThrow("expected HH:MM")
   }
+  const stored = { tag_id: DEVICE, tenant_id: null, slug: "notificacion:a", display_name: "A" }
+  const quiet_hours = { enabled: true, start: "", end: "06:30" }
+  const tag = tagRecord.parse({
+    ...stored,
+    kind: "user",
+    version: 1,
+    notif_config: { quiet_hours },
+  })
+  expect(tag.notif_config?.quiet_hours).toMatchObject({ start: "22:00", end: "06:30" })
   expect(() => parseAutomationConfig({ criteria: "x".repeat(257) })).toThrow()
 })
 

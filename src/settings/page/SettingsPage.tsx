@@ -1,6 +1,7 @@
 import { PageHeader } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { GeneralSection, SettingsCard } from "@/settings/general"
+import { NotificationsSection } from "@/settings/notifications"
 import { SignOutRow } from "./SignOutRow"
 
 export function SettingsPage() {
@@ -12,6 +13,7 @@ export function SettingsPage() {
         description={t("settings.subtitle", "Manage your account and preferences")}
       />
       <GeneralSection />
+      <NotificationsSection />
       <SettingsCard title={t("settings.sections.profile", "Profile")}>
         <SignOutRow />
       </SettingsCard>

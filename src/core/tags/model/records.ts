@@ -1,6 +1,9 @@
 import { z } from "zod"
 
-const time = z.string().regex(/^([01]\d|2[0-3]):[0-5]\d$/, "expected HH:MM (00:00–23:59)")
+const CLOCK_TIME = /^([01]\d|2[0-3]):[0-5]\d$/
+export const isClockTime = (text: string) => CLOCK_TIME.test(text)
+
+const time = z.string().regex(CLOCK_TIME, "expected HH:MM (00:00–23:59)")
 const uuid = z.guid()
 const createdVia = z.enum(["ui", "api", "ai_direct", "ai_confirmed"]).optional()
 
@@ -34,6 +37,16 @@ const automationConfig = z.object({
   criteria: z.string().max(256).nullable().default(null),
 })
 
+/** One bad time in one stored tag would keep every tag from being read, and so from being mended. */
+const storedNotifConfig = notifConfig.extend({
+  quiet_hours: quietHours
+    .extend({
+      start: time.default("22:00").catch("22:00"),
+      end: time.default("07:00").catch("07:00"),
+    })
+    .prefault({}),
+})
+
 export type TagNotifConfig = z.infer<typeof notifConfig>
 export type TagDeviceConfig = z.infer<typeof deviceConfig>
 export type TagAutomationConfig = z.infer<typeof automationConfig>
@@ -53,7 +66,7 @@ export const tagRecord = z.object({
   kind: z.enum(["system", "user"]),
   category: z.string().nullish(),
   applicable_to: z.array(z.string()).nullish(),
-  notif_config: notifConfig.nullish(),
+  notif_config: storedNotifConfig.nullish(),
   device_config: deviceConfig.nullish(),
   automation_config: automationConfig.nullish(),
   version: z.int().min(1),

@@ -1,0 +1,1 @@
+export { NotificationConfigBox } from "./NotificationConfigBox"

@@ -1,0 +1,3 @@
+export { openNotificationChannelSettings } from "./channelSettings"
+export { NOTIFICATION_LEVELS } from "./levels"
+export { NotificationsSection } from "./NotificationsSection"
