@@ -1,10 +1,12 @@
 import { create } from "zustand"
+import { onUserChange } from "./onUserChange"
 
 /** Something the grower is looking at, which the assistant's next answer may refer to. */
 export interface ContextHighlight {
   id: string
   source: "device" | "entity" | "tag"
   label: string
+  /** A device's id, an entity's type and id with a colon between them, or a tag's slug. */
   value: string
 }
 
@@ -25,3 +27,5 @@ export const useAiContextHighlightsStore = create<HighlightsState>()((set) => ({
   remove: (id) => set(({ highlights }) => ({ highlights: without(highlights, id) })),
   clear: () => set({ highlights: [] }),
 }))
+
+onUserChange(() => useAiContextHighlightsStore.getState().clear())

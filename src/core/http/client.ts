@@ -3,6 +3,7 @@ import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
 import { logger } from "@/core/log"
 import {
   type BoundIdentity,
+  currentBoundIdentity,
   isBoundIdentityCurrent,
   isLikelyJwt,
   normalizeAuthToken,
@@ -92,6 +93,12 @@ export function answeredIdentity<Sent extends BoundIdentity | undefined>(
 /** Renews the token for a claim that has found it expired. */
 export function refreshAuthForV3(identity: BoundIdentity): Promise<string> {
   return refreshAccessToken(client, { identity, preserve: false, token: identity.token })
+}
+
+/** For calls whose refusal doesn't renew the token. A failure leaves the session as it is. */
+export function renewAccessToken(): Promise<string> {
+  const identity = currentBoundIdentity() ?? undefined
+  return sharedRenewal(client, { identity, preserve: true, token: identity?.token })
 }
 
 function isIdentityCurrent(request: InternalAxiosRequestConfig): boolean {

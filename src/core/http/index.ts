@@ -4,6 +4,7 @@ export {
   client,
   getAuthTokenFromStorage,
   refreshAuthForV3,
+  renewAccessToken,
 } from "./client"
 export { type ApiErrorDetail, type HttpError, isHttpError } from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"

@@ -1,0 +1,17 @@
+import type { AxiosRequestConfig } from "axios"
+import { BUILD_CONFIG } from "@/core/config"
+import { client } from "@/core/http"
+import { usableAccessToken } from "./accessToken"
+
+export const aiUrl = (path: string) => `${BUILD_CONFIG.AI_URL ?? ""}${path}`
+
+/** A plain request to the assistant's service, by its path there; gives the answer's content. */
+export async function askAi<Answer>(
+  method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE",
+  path: string,
+  options: Omit<AxiosRequestConfig, "method" | "url"> = {},
+): Promise<Answer> {
+  await usableAccessToken()
+  const { data } = await client.request<Answer>({ ...options, method, url: aiUrl(path) })
+  return data
+}

@@ -1,0 +1,121 @@
+import type { ChatMessage } from "@/assistant/aiService"
+import {
+  isScheduleStatusEvent,
+  type ScheduleProposal,
+  type ScheduleStatusEvent,
+} from "@/assistant/scheduledActions"
+
+export interface ChatWarning {
+  event: "message.warning"
+  code: string
+  message: string
+}
+
+/** What the service says while it answers. It may send events that nobody here knows. */
+export type ChatStreamEvent =
+  | { event: "message.started"; conversation_id: string; request_id: string }
+  | { event: "message.delta"; content: string }
+  | { event: "tool.intent"; name: string }
+  | { event: "tool.result.summary" }
+  | ChatWarning
+  | { event: "message.completed"; finish_reason?: string }
+  | { event: "message.error"; message?: string; code?: string }
+  | ({ event: "schedule.proposed" } & ScheduleProposal)
+  | ScheduleStatusEvent
+
+export interface ChatState {
+  messages: ChatMessage[]
+  conversationId: string | null
+  isStreaming: boolean
+  /** A stored conversation is being fetched. */
+  isLoading: boolean
+  activeTool: string | null
+  error: string | null
+  errorCode: string | null
+  warning: ChatWarning | null
+  scheduleProposals: ScheduleProposal[]
+}
+
+export const initialChatState: ChatState = {
+  messages: [],
+  conversationId: null,
+  isStreaming: false,
+  isLoading: false,
+  activeTool: null,
+  error: null,
+  errorCode: null,
+  warning: null,
+  scheduleProposals: [],
+}
+
+const MESSAGES_WINDOW = 100
+const SERVER_ERROR = "Error del servidor. Intenta de nuevo."
+
+/** A longer answer, or a new one. */
+export function withAnswerText(
+  messages: ChatMessage[],
+  text: string,
+  provider?: ChatMessage["provider"],
+): ChatMessage[] {
+  const last = messages.at(-1)
+  const source = provider ? { provider } : {}
+  return last?.role === "assistant"
+    ? [...messages.slice(0, -1), { ...last, content: last.content + text, ...source }]
+    : [...messages, { role: "assistant", content: text, ...source }]
+}
+
+function withStatus(proposals: ScheduleProposal[], event: ScheduleStatusEvent) {
+  const { scheduled_action_id, status, error_message } = event
+  return proposals.map((proposal) =>
+    proposal.scheduled_action_id === scheduled_action_id
+      ? { ...proposal, status, ...(error_message ? { error_message } : {}) }
+      : proposal,
+  )
+}
+
+export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatState {
+  if (isScheduleStatusEvent(event)) {
+    return { ...state, scheduleProposals: withStatus(state.scheduleProposals, event) }
+  }
+  switch (event.event) {
+    case "message.started":
+      return { ...state, conversationId: event.conversation_id }
+    case "message.delta": {
+      const messages = withAnswerText(state.messages, event.content, "cloud")
+      return { ...state, messages: messages.slice(-MESSAGES_WINDOW) }
+    }
+    case "tool.intent":
+      return { ...state, activeTool: event.name }
+    case "tool.result.summary":
+      return { ...state, activeTool: null }
+    case "message.warning":
+      return { ...state, warning: event }
+    case "message.completed":
+      return { ...state, isStreaming: false, activeTool: null }
+    case "message.error":
+      return {
+        ...state,
+        isStreaming: false,
+        activeTool: null,
+        error: event.message || SERVER_ERROR,
+        errorCode: event.code ?? null,
+      }
+    case "schedule.proposed": {
+      const known = state.scheduleProposals.some(
+        ({ scheduled_action_id }) => scheduled_action_id === event.scheduled_action_id,
+      )
+      if (known) return state
+      return { ...state, scheduleProposals: [...state.scheduleProposals, event] }
+    }
+    default:
+      return state
+  }
+}
+
+/** The question that got no complete answer: a failure offers it again. */
+export function lastQuestion(messages: readonly ChatMessage[]): string | null {
+  return messages.findLast(({ role }) => role === "user")?.content ?? null
+}
+
+export const withoutTrailing = (messages: ChatMessage[], role: ChatMessage["role"]) =>
+  messages.at(-1)?.role === role ? messages.slice(0, -1) : messages

@@ -1,0 +1,1 @@
+export { presentAiError } from "./presentAiError"

@@ -1,0 +1,2 @@
+export { type LocalTurnOutcome, runLocalChatTurn, selectLocalHistory } from "./localChatTurn"
+export { useLocalAiReady } from "./useLocalAiReady"

@@ -1,0 +1,3 @@
+export { isSpuriousTranscript } from "./model/transcript"
+export { postSpeechToText, postTextToSpeech } from "./speechCalls"
+export { TTS_VOICES, useVoiceSettingsStore } from "./voiceSettings"
