@@ -1,8 +1,179 @@
-import { History } from "lucide-react"
-import { UnavailablePage } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { Activity, ChartSpline } from "lucide-react"
+import { useCallback, useEffect, useMemo, useState } from "react"
+import { useSearchParams } from "react-router"
+import { toast } from "sonner"
+import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/areas/runtime"
+import { isNativeRuntime } from "@/core/platform"
+import {
+  Card,
+  EmptyState,
+  ErrorState,
+  InfoSheet,
+  Spinner,
+  Tabs,
+  TabsContent,
+  TabsList,
+  TabsTrigger,
+} from "@/core/ui"
+import { useLocalDevices } from "@/devices/records"
+import { NOBODY, useHistoryOwnerKey } from "@/history/lines"
+import type { HistorySeriesRef } from "@/history/sensors"
+import { type Translate, useTranslation } from "@/i18n"
+import { HistoryGraphsTab } from "./HistoryGraphsTab"
+import { groupDevicesByArea } from "./model/areaGroups"
+import { useHistoryPrefsStore } from "./prefs"
+
+const NO_SERIES: HistorySeriesRef[] = []
 
 export function HistoryPage() {
-  const { t } = useTranslation()
-  return <UnavailablePage title={t("nav.history")} icon={History} />
+  const { t, i18n } = useTranslation()
+  const [search] = useSearchParams()
+  const isNative = isNativeRuntime()
+  const [tab, setTab] = useState(isNative && search.get("activity") === "1" ? "activity" : "graphs")
+  const { areas, isKnown, isFailed, retry } = useHistoryAreas()
+  const { series, range, storedArea } = useOwnPrefs(areas)
+  const { setArea, setRange, toggle } = useHistoryPrefsStore.getState()
+  const area = areas.find(({ id }) => id === storedArea) ?? areas[0]
+  const deviceNames = useMemo(
+    () =>
+      Object.fromEntries(
+        areas.flatMap(({ devices }) => devices.map(({ key, record }) => [key, record.name])),
+      ),
+    [areas],
+  )
+  const toggleSeries = useCallback(
+    (ref: HistorySeriesRef) => {
+      if (!toggle(ref)) toast(t("history.v2.max_series", "Máximo 6 series a la vez"))
+    },
+    [toggle, t],
+  )
+  const locale = i18n.language || "es"
+
+  return (
+    <Tabs
+      value={tab}
+      onValueChange={setTab}
+      data-testid="history-page"
+      className="mx-auto flex max-w-7xl flex-col gap-4 p-4 pb-10 sm:p-6"
+    >
+      <header
+        data-testid="history-page-header"
+        className="flex flex-wrap items-center justify-between gap-x-4 gap-y-3"
+      >
+        <div className="min-w-0">
+          <h1 className="text-title font-semibold">{t("history.title", "Historial")}</h1>
+          <p data-testid="history-subtitle" className="mt-0.5 text-sm text-muted-foreground">
+            {tab === "activity" ? t("activity.recent_subtitle") : seriesSubtitle(t, series)}
+          </p>
+        </div>
+        <div className="flex items-center gap-3">
+          <TabsList
+            data-testid="history-view-tabs"
+            aria-label={t("activity.tabs.aria", "Vistas del historial")}
+          >
+            <TabsTrigger value="graphs" data-testid="history-view-graphs-tab">
+              <ChartSpline aria-hidden="true" />
+              {t("activity.tabs.graphs", "Gráficas")}
+            </TabsTrigger>
+            {isNative && (
+              <TabsTrigger value="activity" data-testid="history-view-activity-tab">
+                <Activity aria-hidden="true" />
+                {t("activity.tabs.activity", "Actividad")}
+              </TabsTrigger>
+            )}
+          </TabsList>
+          {tab === "graphs" && (
+            <InfoSheet
+              title={t("history.title", "Historial")}
+              subtitle={t("history.info.subtitle", "Qué es y cómo se usa")}
+              ariaLabel={t("history.info.aria", "Cómo funciona esta vista")}
+              testId="history-info"
+              sections={INFO_SECTIONS.map((section) => ({
+                label: t(`history.info.labels.${section}`),
+                content: t(`history.info.${section}`),
+              }))}
+            />
+          )}
+        </div>
+      </header>
+      <TabsContent value="graphs">
+        {area ? (
+          <HistoryGraphsTab
+            areas={areas}
+            area={area}
+            deviceNames={deviceNames}
+            series={series}
+            range={range}
+            locale={locale}
+            onAreaSelect={setArea}
+            onRangeChange={setRange}
+            onToggleSeries={toggleSeries}
+          />
+        ) : isFailed ? (
+          <ErrorState
+            title={t("history.v2.error", "No se pudo cargar el historial")}
+            onRetry={retry}
+          />
+        ) : isKnown ? (
+          <Card data-testid="history-no-devices">
+            <EmptyState
+              icon={<ChartSpline aria-hidden="true" />}
+              title={t("history.v2.no_devices_title")}
+              description={t("history.v2.no_devices_desc")}
+            />
+          </Card>
+        ) : (
+          <div className="flex min-h-60 items-center justify-center">
+            <Spinner label={t("common.loading")} />
+          </div>
+        )}
+      </TabsContent>
+    </Tabs>
+  )
+}
+
+const INFO_SECTIONS = ["what_it_is", "what_for", "how_to_use", "example", "more"] as const
+
+function seriesSubtitle(t: Translate, series: readonly HistorySeriesRef[]): string {
+  if (series.length === 0) {
+    return t("history.v2.subtitle_empty", "Toca sensores para compararlos")
+  }
+  const devices = new Set(series.map(({ device }) => device)).size
+  return [
+    t("history.v2.series_count", "{{count}} series", { count: series.length }),
+    t("history.v2.devices_count", "{{count}} dispositivos", { count: devices }),
+  ].join(" · ")
+}
+
+function useHistoryAreas() {
+  const { rooms, isLoading, refresh } = useLocalRooms()
+  const { devices, isLoaded } = useLocalDevices()
+  const isFailed = useAreasStatusStore(({ status }) =>
+    ["blocked", "unavailable"].includes(status.kind),
+  )
+  const [wasLoaded, setWasLoaded] = useState(false)
+  // Every further pass counts as not loaded until it ends.
+  if (isLoaded && !wasLoaded) setWasLoaded(true)
+  const areas = useMemo(
+    () => (isLoading ? [] : groupDevicesByArea(rooms, devices)),
+    [isLoading, rooms, devices],
+  )
+  const retry = () => void openAreasAtBoot().then(refresh)
+  return { areas, isKnown: wasLoaded && !isLoading, isFailed, retry }
+}
+
+/** What the signed-in user chose; somebody else's choices aren't shown. */
+function useOwnPrefs(areas: ReturnType<typeof useHistoryAreas>["areas"]) {
+  const ownerKey = useHistoryOwnerKey()
+  const { owner, area, range, series, claim, keepOnly } = useHistoryPrefsStore()
+  useEffect(() => {
+    if (ownerKey !== NOBODY) claim(ownerKey)
+  }, [ownerKey, claim])
+  useEffect(() => {
+    const keys = areas.flatMap(({ devices }) => devices.map(({ key }) => key))
+    if (keys.length > 0) keepOnly(new Set(keys))
+  }, [areas, keepOnly])
+
+  const isOwn = owner === ownerKey
+  return { range, series: isOwn ? series : NO_SERIES, storedArea: isOwn ? area : null }
 }

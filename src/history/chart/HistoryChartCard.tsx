@@ -1,0 +1,250 @@
+import { Crosshair, Expand, MoveHorizontal } from "lucide-react"
+import { type ReactNode, useMemo } from "react"
+import { Button, Card } from "@/core/ui"
+import type { HistoryLines, TimeWindow } from "@/history/lines"
+import { type ChartInput, type ChartLine, latestIn } from "@/history/plot"
+import { formatSensorValue, getHistorySensor, isHistorySensorId, seriesId } from "@/history/sensors"
+import { useTranslation } from "@/i18n"
+import { HistoryChartCanvas } from "./HistoryChartCanvas"
+import { HistoryLegend } from "./HistoryLegend"
+import { type HistoryChartItem, readItem } from "./model/items"
+import { formatAxisValue, formatMomentLabel } from "./model/labels"
+import { MIN_ZOOM_MS } from "./model/zoom"
+
+interface HistoryChartCardProps {
+  items: readonly HistoryChartItem[]
+  window: TimeWindow | null
+  bounds: TimeWindow
+  rangeLabel: string
+  zoomed: boolean
+  status: HistoryLines["status"]
+  cursor: number | null
+  onCursor: (time: number | null) => void
+  onView: (view: TimeWindow | null) => void
+  onRetry: () => void
+  locale: string
+  dark: boolean
+  height: number
+}
+
+export function HistoryChartCard(props: HistoryChartCardProps) {
+  const { items, window, bounds, zoomed, status, cursor, locale, dark, height } = props
+  const { t } = useTranslation()
+  const lines = useMemo(() => items.map(toLine), [items])
+  const formats = useMemo(() => formatsFor(locale), [locale])
+  const hasPoints = window !== null && items.some(({ points }) => latestIn(points, window))
+  const names = items.map(({ name }) => name).join(", ")
+  const moment = (time: number) => formatMomentLabel(t, { time, now: Date.now(), locale })
+
+  return (
+    <Card data-testid="history-chart-card" className="flex flex-col gap-3 py-4">
+      <ChartHeader {...props} moment={moment} />
+      {items.length > 0 && (
+        <div className="px-4">
+          <HistoryLegend items={items} window={window} cursor={cursor} locale={locale} />
+        </div>
+      )}
+      {status === "error" && hasPoints && <FailureLine onRetry={props.onRetry} />}
+      <div className="relative px-1" style={{ height }}>
+        {window && (
+          <HistoryChartCanvas
+            lines={lines}
+            window={window}
+            bounds={bounds}
+            isZoomed={zoomed}
+            minSpan={MIN_ZOOM_MS}
+            locale={locale}
+            {...formats}
+            cursor={cursor}
+            onCursor={props.onCursor}
+            onView={props.onView}
+            height={height}
+            ariaLabel={t("history.v2.chart_aria", "Gráfica de {{series}}", { series: names })}
+            valueText={`${moment(cursor ?? window.end)}: ${items
+              .map((item) => readingText(item, readItem(item, { window, cursor })?.v, locale))
+              .join(", ")}`}
+            dark={dark}
+          />
+        )}
+        {!hasPoints && <ChartOverlay {...props} />}
+      </div>
+      {items.length > 0 && <GestureHints />}
+    </Card>
+  )
+}
+
+function readingText(
+  { name, device, ref }: HistoryChartItem,
+  value: number | undefined,
+  locale: string,
+): string {
+  const { unit } = getHistorySensor(ref.sensor)
+  return [name, device, formatSensorValue(ref.sensor, value, locale), unit]
+    .filter(Boolean)
+    .join(" ")
+}
+
+function toLine({ ref, style, points }: HistoryChartItem): ChartLine {
+  return { id: seriesId(ref), family: getHistorySensor(ref.sensor).family, ...style, points }
+}
+
+function formatsFor(locale: string): Pick<ChartInput, "formatAxis" | "formatValue"> {
+  const formatAxis = formatAxisValue(locale)
+  return {
+    formatAxis,
+    formatValue({ id, family }, value) {
+      const sensor = id.slice(id.lastIndexOf(":") + 1)
+      return isHistorySensorId(sensor)
+        ? formatSensorValue(sensor, value, locale)
+        : formatAxis(family, value)
+    },
+  }
+}
+
+interface ChartHeaderProps extends HistoryChartCardProps {
+  moment: (time: number) => string
+}
+
+function ChartHeader({ window, cursor, zoomed, rangeLabel, onView, moment }: ChartHeaderProps) {
+  const { t } = useTranslation()
+  return (
+    <header className="flex min-h-7 items-center justify-between gap-3 px-4">
+      <p
+        data-testid="history-chart-header"
+        className="tabular flex min-w-0 items-center gap-2 text-sm font-medium"
+      >
+        {cursor !== null ? (
+          moment(cursor)
+        ) : zoomed && window ? (
+          t("history.v2.zoom_window", "Zoom · {{from}} – {{to}}", {
+            from: moment(window.start),
+            to: moment(window.end),
+          })
+        ) : (
+          <>
+            <span aria-hidden="true" className="size-2 shrink-0 rounded-full bg-leaf" />
+            {t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
+          </>
+        )}
+      </p>
+      {zoomed && (
+        <Button
+          variant="secondary"
+          size="sm"
+          data-testid="history-zoom-reset"
+          className="touch-target min-h-7 rounded-full"
+          onClick={() => onView(null)}
+        >
+          {t("history.v2.see_all", "Ver todo")}
+        </Button>
+      )}
+    </header>
+  )
+}
+
+/** Over lines that are known from earlier, so that nobody takes them for the newest. */
+function FailureLine({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <div
+      role="alert"
+      data-testid="history-chart-outdated"
+      className="mx-4 flex items-center justify-between gap-3 rounded-lg bg-warn/10 pl-3 text-sm"
+    >
+      {t("history.v2.error", "No se pudo cargar el historial")}
+      <Button variant="ghost" size="sm" onClick={onRetry}>
+        {t("history.v2.retry", "Reintentar")}
+      </Button>
+    </div>
+  )
+}
+
+function ChartOverlay({ items, status, onRetry }: HistoryChartCardProps) {
+  const { t } = useTranslation()
+  if (items.length === 0) {
+    return (
+      <Overlay id="history-chart-empty">
+        <DashedWave />
+        <p className="font-semibold text-balance text-foreground">
+          {t("history.v2.empty_title", "Elige qué quieres ver")}
+        </p>
+        <p className="mt-1 max-w-sm text-pretty">{t("history.v2.empty_desc")}</p>
+      </Overlay>
+    )
+  }
+  if (status === "loading") {
+    return (
+      <Overlay id="history-chart-loading" busy>
+        <span className="h-40 w-full animate-pulse rounded-xl bg-muted" />
+      </Overlay>
+    )
+  }
+  if (status === "error") {
+    return (
+      <Overlay id="history-chart-error">
+        <p role="alert" className="mb-3">
+          {t("history.v2.error", "No se pudo cargar el historial")}
+        </p>
+        <Button variant="outline" size="sm" className="pointer-events-auto" onClick={onRetry}>
+          {t("history.v2.retry", "Reintentar")}
+        </Button>
+      </Overlay>
+    )
+  }
+  return (
+    <Overlay id="history-chart-no-data">
+      {t("history.v2.no_data", "Sin lecturas en este periodo")}
+    </Overlay>
+  )
+}
+
+function DashedWave() {
+  return (
+    <svg viewBox="0 0 160 40" fill="none" aria-hidden="true" className="mb-3 w-40 text-leaf">
+      <path
+        d="M2 26c13 0 13-18 26-18s13 24 26 24 13-26 26-26 13 20 26 20 13-12 26-12 13 10 26 10"
+        stroke="currentColor"
+        strokeWidth="2"
+        strokeLinecap="round"
+        strokeDasharray="5 6"
+      />
+    </svg>
+  )
+}
+
+interface OverlayProps {
+  id: string
+  busy?: boolean
+  children: ReactNode
+}
+
+function Overlay({ id, busy, children }: OverlayProps) {
+  return (
+    <div
+      data-testid={id}
+      aria-busy={busy}
+      className="pointer-events-none absolute inset-0 flex flex-col items-center justify-center px-6 text-center text-sm text-muted-foreground"
+    >
+      {children}
+    </div>
+  )
+}
+
+function GestureHints() {
+  const { t } = useTranslation()
+  const hints = [
+    { icon: MoveHorizontal, text: t("history.v2.hint_slide", "Desliza: valores") },
+    { icon: Expand, text: t("history.v2.hint_pinch", "Pellizca: zoom") },
+    { icon: Crosshair, text: t("history.v2.hint_double", "Doble toque: todo") },
+  ]
+  return (
+    <ul className="flex flex-wrap justify-center gap-x-4 gap-y-1 px-4 text-[11px] text-muted-foreground">
+      {hints.map(({ icon: Icon, text }) => (
+        <li key={text} className="flex items-center gap-1">
+          <Icon aria-hidden="true" className="size-3" />
+          {text}
+        </li>
+      ))}
+    </ul>
+  )
+}

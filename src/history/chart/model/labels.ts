@@ -1,0 +1,32 @@
+import { CLOCK, formatDate } from "@/history/plot"
+import { numberFormat, type SensorFamily } from "@/history/sensors"
+import type { Translate } from "@/i18n"
+
+const DAY_MS = 86_400_000
+
+function startOfDay(time: number): number {
+  return new Date(time).setHours(0, 0, 0, 0)
+}
+
+interface Moment {
+  time: number
+  now: number
+  locale: string
+}
+
+export function formatMomentLabel(t: Translate, { time, now, locale }: Moment): string {
+  const clock = formatDate(time, locale, CLOCK)
+  const days = Math.round((startOfDay(now) - startOfDay(time)) / DAY_MS)
+  if (days === 0) return t("history.v2.today_at", "Hoy {{time}}", { time: clock })
+  if (days === 1) return t("history.v2.yesterday_at", "Ayer {{time}}", { time: clock })
+  const date = formatDate(time, locale, { weekday: "short", day: "numeric", month: "short" })
+  return `${date.replaceAll(".", "")} ${clock}`
+}
+
+export const formatAxisValue =
+  (locale: string) =>
+  (family: SensorFamily, value: number): string => {
+    if (family === "vpd") return numberFormat(locale, 1, 1).format(value)
+    if (Math.abs(value) >= 1000) return `${numberFormat(locale, 0, 1).format(value / 1000)}k`
+    return numberFormat(locale, 0, 1).format(value)
+  }

@@ -1,0 +1,68 @@
+import { toast } from "sonner"
+import { logger } from "@/core/log"
+import { isNativeRuntime } from "@/core/platform"
+import { i18n } from "@/i18n"
+
+const NOTICE_MS = 6000
+const FAILURE_MS = 8000
+
+/** Saves or says why not; it never fails. */
+export async function saveCsvFile(filename: string, text: string): Promise<void> {
+  if (!isNativeRuntime()) return downloadFile(filename, text)
+  try {
+    const { Directory, Encoding, Filesystem } = await import("@capacitor/filesystem")
+    const { uri } = await Filesystem.writeFile({
+      path: filename,
+      data: text,
+      directory: Directory.Documents,
+      encoding: Encoding.UTF8,
+    })
+    logger.info(`[history-csv] saved native: ${uri}`)
+  } catch (error) {
+    const message = error instanceof Error ? error.message : String(error)
+    logger.error(`[history-csv] save failed: ${message}`)
+    toast.error(
+      i18n.t("history.csv_save_error", "Error al guardar CSV: {{message}}", { message }),
+      { duration: FAILURE_MS },
+    )
+    return
+  }
+  await notifyCsvSaved(filename)
+}
+
+function downloadFile(filename: string, text: string) {
+  const url = URL.createObjectURL(new Blob([text], { type: "text/csv;charset=utf-8;" }))
+  const link = document.createElement("a")
+  link.href = url
+  link.download = filename
+  link.click()
+  URL.revokeObjectURL(url)
+}
+
+/** Through the phone's own notifications, or in the app where those aren't allowed. */
+async function notifyCsvSaved(filename: string): Promise<void> {
+  const shown = await scheduleNotification(filename).catch(() => false)
+  if (shown) return
+  toast.success(
+    i18n.t("history.csv_saved", "CSV guardado: Documentos/{{path}}", { path: filename }),
+    { duration: NOTICE_MS },
+  )
+}
+
+async function scheduleNotification(filename: string): Promise<boolean> {
+  const { LocalNotifications } = await import("@capacitor/local-notifications")
+  let { display } = await LocalNotifications.checkPermissions()
+  if (display !== "granted") ({ display } = await LocalNotifications.requestPermissions())
+  if (display !== "granted") return false
+  await LocalNotifications.schedule({
+    notifications: [
+      {
+        id: Date.now() % 100_000,
+        title: i18n.t("history.csv_notif_title", "CSV descargado"),
+        body: i18n.t("history.csv_notif_body", "{{filename}} · Documentos", { filename }),
+        schedule: { at: new Date(Date.now() + 100) },
+      },
+    ],
+  })
+  return true
+}

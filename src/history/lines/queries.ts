@@ -1,0 +1,136 @@
+import { type QueryClient, queryOptions } from "@tanstack/react-query"
+import { fetchTelemetryStats } from "@/devices/stats"
+import { HISTORY_SENSOR_RAW_KEYS, type HistorySensorId } from "@/history/sensors"
+import {
+  buildSeriesPoints,
+  type ChartPoints,
+  latestValuesByDevice,
+  type TimeWindow,
+} from "./model/chartPoints"
+import type { DeviceLines } from "./model/lineKeys"
+
+const DAY_MS = 86_400_000
+const HALF_HOURS_A_DAY = 48
+const LINE_QUERY_RESOLUTION = 720
+const STALE_MS = 30_000
+const REFRESH_MS = 60_000
+
+interface StatsQuery {
+  device: string
+  keys: readonly string[]
+  window: TimeWindow
+  resolution: number
+}
+
+const fetchStats = ({ device, keys, window, resolution }: StatsQuery) =>
+  fetchTelemetryStats({
+    metrics: keys.map((key) => ({ device_id: device, key })),
+    start: new Date(window.start).toISOString(),
+    end: new Date(window.end).toISOString(),
+    resolution,
+  })
+
+export const latestValuesQuery = (owner: string, device: string) =>
+  queryOptions({
+    queryKey: ["history-v2-sensors", owner, device],
+    queryFn: async (): Promise<[HistorySensorId, number][]> => {
+      const end = Date.now()
+      const stats = await fetchStats({
+        device,
+        keys: HISTORY_SENSOR_RAW_KEYS,
+        window: { start: end - DAY_MS, end },
+        resolution: HALF_HOURS_A_DAY,
+      })
+      return [...(latestValuesByDevice(stats).get(device) ?? [])]
+    },
+    staleTime: STALE_MS,
+    refetchInterval: REFRESH_MS,
+  })
+
+/** Plain data: it is stored between starts. */
+export interface DeviceLinesResult {
+  bySensor: [HistorySensorId, ChartPoints][]
+  window: TimeWindow
+}
+
+interface LineQuery {
+  owner: string
+  lines: DeviceLines
+  rangeMs: number
+  /** A part of the range, in finer detail. */
+  zoom: TimeWindow | null
+  isLive: boolean
+}
+
+const LINES = "history-v2-lines"
+
+export const lineQuery = ({ owner, lines, rangeMs, zoom, isLive }: LineQuery) =>
+  queryOptions({
+    // Stored reads find the device and the zoom by their places in the key.
+    queryKey: [
+      LINES,
+      owner,
+      lines.device,
+      lines.rawKeys,
+      lines.sensors.toSorted(),
+      rangeMs,
+      zoom?.start ?? null,
+      zoom?.end ?? null,
+      LINE_QUERY_RESOLUTION,
+    ] as const,
+    queryFn: async (): Promise<DeviceLinesResult> => {
+      const end = Date.now()
+      const window = zoom ?? { start: end - rangeMs, end }
+      const { device, rawKeys, sensors } = lines
+      const stats = await fetchStats({
+        device,
+        keys: rawKeys,
+        window,
+        resolution: LINE_QUERY_RESOLUTION,
+      })
+      const points = buildSeriesPoints(
+        stats,
+        sensors.map((sensor) => ({ device, sensor })),
+      )
+      return { bySensor: sensors.map((sensor, index) => [sensor, points[index]!]), window }
+    },
+    staleTime: STALE_MS,
+    refetchInterval: isLive && !zoom && REFRESH_MS,
+    ...(zoom && { gcTime: 5 * REFRESH_MS }),
+  })
+
+export interface KnownLine {
+  points: ChartPoints
+  window: TimeWindow
+}
+
+export function lineOf(
+  result: DeviceLinesResult | undefined,
+  sensor: HistorySensorId,
+): KnownLine | null {
+  const points = result?.bySensor.find(([id]) => id === sensor)?.[1]
+  return result && points ? { points, window: result.window } : null
+}
+
+interface EarlierLine {
+  owner: string
+  device: string
+  sensor: HistorySensorId
+  rangeMs: number
+  zoomed: boolean
+}
+
+/** What an earlier answer says about the same line, to be shown until the wanted one arrives. */
+export function findEarlierLine(cache: QueryClient, wanted: EarlierLine): KnownLine | null {
+  const { owner, device, sensor, rangeMs, zoomed } = wanted
+  const found = cache
+    .getQueryCache()
+    .findAll({ queryKey: [LINES, owner, device] })
+    .flatMap(({ queryKey, state }) => {
+      if ((queryKey[6] !== null) !== zoomed) return []
+      const line = lineOf(state.data as DeviceLinesResult | undefined, sensor)
+      return line ? [{ line, sameRange: queryKey[5] === rangeMs, at: state.dataUpdatedAt }] : []
+    })
+    .sort((one, other) => Number(other.sameRange) - Number(one.sameRange) || other.at - one.at)
+  return found[0]?.line ?? null
+}

@@ -1,0 +1,108 @@
+import { type UseQueryResult, useQueries, useQueryClient } from "@tanstack/react-query"
+import { useEffect, useMemo, useRef, useState } from "react"
+import type { HistorySeriesRef } from "@/history/sensors"
+import { type ChartPoints, type TimeWindow, withDetail } from "./model/chartPoints"
+import { linesByDevice } from "./model/lineKeys"
+import { useHistoryOwnerKey } from "./ownerKey"
+import {
+  type DeviceLinesResult,
+  findEarlierLine,
+  type KnownLine,
+  lineOf,
+  lineQuery,
+} from "./queries"
+
+/** How long a view stands still before its finer data is worth a request. */
+const REST_MS = 250
+
+export interface HistoryLines {
+  /** In the order of the series; empty while nothing is known of a line. */
+  points: readonly ChartPoints[]
+  window: TimeWindow | null
+  status: "idle" | "loading" | "ready" | "error"
+  refetch: () => void
+}
+
+interface HistoryLinesInput {
+  series: readonly HistorySeriesRef[]
+  rangeMs: number
+  /** The part of the range that is being looked at; null: all of it, as it grows. */
+  view: TimeWindow | null
+}
+
+/**
+ * Every view can be drawn at once from what is known, coarse or from a moment ago. The service is
+ * only asked once the view rests.
+ */
+export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): HistoryLines {
+  const owner = useHistoryOwnerKey()
+  const cache = useQueryClient()
+  const devices = useMemo(() => linesByDevice(series), [series])
+  const rested = useRestedView(view)
+  const queryOf = (zoom: TimeWindow | null) =>
+    devices.map((lines) => lineQuery({ owner, lines, rangeMs, zoom, isLive: view === null }))
+  const whole = useQueries({ queries: queryOf(null) })
+  const detail = useQueries({ queries: rested ? queryOf(rested) : [] })
+
+  const known = (results: Result[], { device, sensor }: HistorySeriesRef, zoomed: boolean) =>
+    lineOf(results[devices.findIndex((lines) => lines.device === device)]?.data, sensor) ??
+    findEarlierLine(cache, { owner, device, sensor, rangeMs, zoomed })
+  const wholeLines = useSameLines(series.map((ref) => known(whole, ref, false)))
+  const detailLines = useSameLines(series.map((ref) => (view ? known(detail, ref, true) : null)))
+  const points = useMemo(
+    () => wholeLines.map((line, index) => drawnPoints(line, detailLines[index])),
+    [wholeLines, detailLines],
+  )
+
+  const end = Math.max(...wholeLines.map((line) => line?.window.end ?? 0))
+  const results = [...whole, ...detail]
+  return {
+    points,
+    window: view ?? (end > 0 ? { start: end - rangeMs, end } : null),
+    status: statusOf(results),
+    refetch: () => {
+      for (const { refetch } of results) void refetch()
+    },
+  }
+}
+
+type Result = UseQueryResult<DeviceLinesResult>
+
+const NONE: ChartPoints = []
+
+function drawnPoints(
+  whole: KnownLine | null | undefined,
+  detail: KnownLine | null | undefined,
+): ChartPoints {
+  if (!detail) return whole?.points ?? NONE
+  return withDetail(whole?.points ?? NONE, detail.points, detail.window)
+}
+
+function statusOf(results: readonly Result[]): HistoryLines["status"] {
+  if (results.length === 0) return "idle"
+  // Without a network the second attempt waits for it, which may take hours.
+  const failed = results.some(({ data, isError, isPaused }) => !data && (isError || isPaused))
+  if (failed) return "error"
+  return results.every(({ data }) => data) ? "ready" : "loading"
+}
+
+function useRestedView(view: TimeWindow | null): TimeWindow | null {
+  const [rested, setRested] = useState(view)
+  const { start, end } = view ?? {}
+  useEffect(() => {
+    if (start === undefined || end === undefined) return setRested(null)
+    const timer = setTimeout(() => setRested({ start, end }), REST_MS)
+    return () => clearTimeout(timer)
+  }, [start, end])
+  return view && rested
+}
+
+/** The list of the last drawing, as long as its lines have the same points. */
+function useSameLines(list: readonly (KnownLine | null)[]): readonly (KnownLine | null)[] {
+  const last = useRef(list)
+  const isSame =
+    last.current.length === list.length &&
+    list.every((line, index) => line?.points === last.current[index]?.points)
+  if (!isSame) last.current = list
+  return last.current
+}

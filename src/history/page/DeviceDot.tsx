@@ -1,0 +1,19 @@
+import { cn } from "@/core/ui"
+import { getDeviceStatus } from "@/devices/records"
+import type { HistoryDevice } from "./model/areaGroups"
+
+interface DeviceDotProps {
+  devices: readonly HistoryDevice[]
+  className?: string
+}
+
+/** Green while at least one of the devices is online and well. */
+export function DeviceDot({ devices, className }: DeviceDotProps) {
+  const isOnline = devices.some(({ record }) => getDeviceStatus(record) === "online")
+  return (
+    <span
+      aria-hidden="true"
+      className={cn("size-2 shrink-0 rounded-full", isOnline ? "bg-leaf" : "bg-danger", className)}
+    />
+  )
+}

@@ -1,0 +1,93 @@
+import type { TimeWindow } from "@/history/lines"
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+const STEPS = [
+  30 * MINUTE,
+  HOUR,
+  2 * HOUR,
+  3 * HOUR,
+  6 * HOUR,
+  12 * HOUR,
+  DAY,
+  2 * DAY,
+  7 * DAY,
+  14 * DAY,
+  30 * DAY,
+]
+const LEAST_SPACING_PX = 62
+
+export interface TimeTick {
+  t: number
+  step: number
+}
+
+export function buildTimeTicks({ start, end }: TimeWindow, plotWidth: number): TimeTick[] {
+  const most = Math.max(1, plotWidth / LEAST_SPACING_PX)
+  const step = STEPS.find((candidate) => (end - start) / candidate <= most) ?? 30 * DAY
+  const times = step < DAY ? hoursIn(start, end, step) : daysIn(start, end, step)
+  return times.filter((t) => t >= start).map((t) => ({ t, step }))
+}
+
+/** Looks at the clock for every hour: adding six of them misses when the clock changes. */
+function hoursIn(start: number, end: number, step: number): number[] {
+  const first = new Date(start)
+  first.setMinutes(step < HOUR && first.getMinutes() >= 30 ? 30 : 0, 0, 0)
+  const times: number[] = []
+  for (let t = first.getTime(); t <= end; t += Math.min(step, HOUR)) {
+    if (step < HOUR || new Date(t).getHours() % (step / HOUR) === 0) times.push(t)
+  }
+  return times
+}
+
+/** Counts days from a fixed one, so that ticks stay on their days while the window moves. */
+function daysIn(start: number, end: number, step: number): number[] {
+  const origin = new Date(2000, 0, 1).getTime()
+  const day = startOfDay(start)
+  const times: number[] = []
+  while (day.getTime() <= end) {
+    if (Math.round((day.getTime() - origin) / DAY) % (step / DAY) === 0) times.push(day.getTime())
+    day.setDate(day.getDate() + 1)
+  }
+  return times
+}
+
+function startOfDay(time: number): Date {
+  const day = new Date(time)
+  day.setHours(0, 0, 0, 0)
+  return day
+}
+
+const formats = new Map<string, Intl.DateTimeFormat>()
+
+/** Making a formatter takes longer than drawing the chart. */
+export function formatDate(
+  time: number,
+  locale: string,
+  options: Intl.DateTimeFormatOptions,
+): string {
+  const key = `${locale}${JSON.stringify(options)}`
+  let format = formats.get(key)
+  if (!format) {
+    format = new Intl.DateTimeFormat(locale, options)
+    formats.set(key, format)
+  }
+  return format.format(time)
+}
+
+export const CLOCK = { hour: "2-digit", minute: "2-digit", hourCycle: "h23" } as const
+
+export function formatTimeTick({ t, step }: TimeTick, locale: string): string {
+  if (step < DAY && startOfDay(t).getTime() !== t) return formatDate(t, locale, CLOCK)
+  if (step < 7 * DAY) {
+    const weekday = formatDate(t, locale, { weekday: "short" }).replace(".", "")
+    return `${weekday} ${new Date(t).getDate()}`
+  }
+  return formatDate(t, locale, { day: "numeric", month: "short" }).replace(".", "")
+}
+
+export function formatCursorTime(time: number, span: number, locale: string): string {
+  const date = span <= 36 * HOUR ? {} : ({ day: "numeric", month: "short" } as const)
+  return formatDate(time, locale, { ...date, ...CLOCK }).replace(".", "")
+}
