@@ -3,11 +3,14 @@ import { AreasBlockedBanner, installAreasIdentityLifecycle, openAreasAtBoot } fr
 import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
+import { installRealOrganizerIdentity, openRealOrganizer } from "@/organizer/runtime"
 
 /** What runs beside the screens, in this order. Each service follows the signed-in user itself. */
 export function startServices() {
   installAreasIdentityLifecycle()
   void openAreasAtBoot()
+  void openRealOrganizer()
+  installRealOrganizerIdentity()
   installActivityService()
   if (!isNativeRuntime()) return
   import("./startPhoneServices")

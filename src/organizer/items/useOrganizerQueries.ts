@@ -1,0 +1,59 @@
+import { useOrganizerQuery } from "@/organizer/runtime"
+import {
+  eventToView,
+  noteToView,
+  type OrganizerEventView,
+  type OrganizerListParams,
+  type OrganizerNoteView,
+  type OrganizerTaskView,
+  taskToView,
+  toEventListFilter,
+  toTaskListFilter,
+} from "./model/views"
+
+const NO_TASKS: OrganizerTaskView[] = []
+const NO_EVENTS: OrganizerEventView[] = []
+const NO_NOTES: OrganizerNoteView[] = []
+
+export interface OrganizerQueriesParams {
+  tasksQueryParams: OrganizerListParams
+  eventsQueryParams: OrganizerListParams
+}
+
+/** An empty list means that there is nothing only where the list is also known. */
+export function useOrganizerQueries({
+  tasksQueryParams,
+  eventsQueryParams,
+}: OrganizerQueriesParams) {
+  const tasks = useOrganizerQuery(
+    `tasks:${JSON.stringify(tasksQueryParams)}`,
+    async (store) =>
+      (await store.tasks.list(toTaskListFilter(tasksQueryParams))).map((task) =>
+        taskToView(task, store.scope.principalId),
+      ),
+    NO_TASKS,
+  )
+  const events = useOrganizerQuery(
+    `events:${JSON.stringify(eventsQueryParams)}`,
+    async (store) =>
+      (await store.events.list(toEventListFilter(eventsQueryParams))).map(eventToView),
+    NO_EVENTS,
+  )
+  const notes = useOrganizerQuery(
+    "notes",
+    async (store) =>
+      (await store.notes.list()).map((note) => noteToView(note, store.scope.principalId)),
+    NO_NOTES,
+  )
+  return {
+    tasks: tasks.data,
+    events: events.data,
+    notes: notes.data,
+    tasksLoading: tasks.loading,
+    eventsLoading: events.loading,
+    notesLoading: notes.loading,
+    tasksKnown: tasks.known,
+    eventsKnown: events.known,
+    notesKnown: notes.known,
+  }
+}

@@ -1,0 +1,9 @@
+export {
+  createLegacyImporter,
+  type LegacyImporter,
+  type LegacyImportOptions,
+  type LegacyImportReport,
+  OrganizerLegacyImportError,
+} from "./importer"
+export { type LegacyOrganizerSource, legacyOrganizerSource } from "./legacySource"
+export { type LegacyImportRecords, parseLegacyOrganizerExport } from "./model/legacyExport"

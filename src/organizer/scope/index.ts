@@ -1,0 +1,22 @@
+export { canonicalDigest, canonicalJson, sha256Hex } from "./digest"
+export {
+  OrganizerAreaMissingError,
+  OrganizerNotFoundError,
+  OrganizerScopeError,
+  OrganizerValidationError,
+} from "./errors"
+export {
+  type CanonicalInstant,
+  InstantError,
+  type InstantInput,
+  isCanonicalInstant,
+  nowInstant,
+  parseCanonicalInstant,
+  toCanonicalInstant,
+} from "./model/instant"
+export {
+  makeOrganizerScope,
+  type OrganizerScope,
+  organizerScopeKey,
+  sameScope,
+} from "./model/scope"

@@ -1,0 +1,5 @@
+export {
+  type OrganizerStore,
+  type OrganizerStoreOptions,
+  openOrganizerStore,
+} from "./openOrganizerStore"
