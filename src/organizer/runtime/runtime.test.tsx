@@ -1,0 +1,127 @@
+import { act, renderHook, waitFor } from "@testing-library/react"
+import { beforeEach, expect, test, vi } from "vitest"
+import { useAuthStore } from "@/core/session"
+import { SchemaTooNewError, type SqlExecutor } from "@/core/sqlite"
+import type { OrganizerStore } from "@/organizer/store"
+import { openTestOrganizer, openTestOrganizerDatabase } from "@/organizer/store/testing"
+import { migrateLegacyOrganizerPrefs } from "./legacySettings"
+import {
+  closeOrganizer,
+  getOpenOrganizer,
+  type OrganizerEnv,
+  openOrganizerFor,
+} from "./organizerChain"
+import { currentOrganizerScope } from "./realEnv"
+import { bumpOrganizerVersion, useOrganizerStatusStore, useOrganizerVersionStore } from "./status"
+import { useOrganizerMutation } from "./useOrganizerMutation"
+import { useOrganizerQuery } from "./useOrganizerQuery"
+
+let db: SqlExecutor
+let env: OrganizerEnv
+
+const signIn = (id: string | null) =>
+  act(() => useAuthStore.setState({ user: id ? { id, tenant_id: "greenhouse" } : null }))
+const open = () => act(() => openOrganizerFor(env))
+const status = () => useOrganizerStatusStore.getState().status
+const titles = async (store: OrganizerStore) =>
+  (await store.notes.list()).map(({ content }) => content)
+
+beforeEach(async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => undefined)
+  db = await openTestOrganizerDatabase()
+  env = {
+    available: () => true,
+    scope: currentOrganizerScope,
+    open: async (scope, isCurrent) => (await openTestOrganizer({ isCurrent }, scope, db)).store,
+    close: async () => undefined,
+    checkpoint: async () => undefined,
+    onScopeLeft: vi.fn(async () => undefined),
+  }
+  await act(() => closeOrganizer(env))
+})
+
+test("a change of user never shows the last one's data", async () => {
+  signIn("ana")
+  await open()
+  await (await getOpenOrganizer())!.notes.create({ content: "hers" })
+  const seen: string[][] = []
+  const { result } = renderHook(() => {
+    const read = useOrganizerQuery("notes", titles, ["nothing read"])
+    seen.push(read.data)
+    return read
+  })
+  await waitFor(() => expect(result.current).toMatchObject({ data: ["hers"], known: true }))
+
+  seen.length = 0
+  signIn("ben")
+  expect(result.current).toMatchObject({ data: ["nothing read"], loading: true, known: false })
+  await open()
+  await waitFor(() => expect(result.current).toMatchObject({ data: [], known: true }))
+  expect(seen.flat()).not.toContain("hers")
+  expect(env.onScopeLeft).toHaveBeenCalledExactlyOnceWith({
+    principalId: "ana",
+    workspaceId: "greenhouse",
+  })
+})
+
+test("a write is seen by every reader, and a failed read isn't an empty one", async () => {
+  signIn("ana")
+  await open()
+  const { result } = renderHook(() => ({
+    read: useOrganizerQuery("notes", titles, []),
+    write: useOrganizerMutation((store, content: string) => store.notes.create({ content })),
+  }))
+  await act(() => result.current.write.mutateAsync("EC 1.4"))
+  await waitFor(() => expect(result.current.read.data).toEqual(["EC 1.4"]))
+
+  await db.run("ALTER TABLE notes RENAME TO lost")
+  act(bumpOrganizerVersion)
+  await waitFor(() =>
+    expect(result.current.read).toMatchObject({ data: [], known: false, error: expect.any(Error) }),
+  )
+})
+
+test("a write without an open organizer tells so and changes nothing", async () => {
+  const onError = vi.fn()
+  const before = useOrganizerVersionStore.getState().version
+  const { result } = renderHook(() => useOrganizerMutation(async () => "done", { onError }))
+  await act(async () => result.current.mutate(undefined))
+  await waitFor(() => expect(result.current.isPending).toBe(false))
+  expect(onError).toHaveBeenCalledWith(new Error("el Organizer local no está abierto"))
+  expect(useOrganizerVersionStore.getState().version).toBe(before)
+})
+
+test("the status tells why nothing is open", async () => {
+  signIn("ana")
+  for (const [failure, reason] of [
+    [new SchemaTooNewError(3, 2), "schema-too-new"],
+    [new Error("disk full"), "error"],
+  ] as const) {
+    await openOrganizerFor({ ...env, open: () => Promise.reject(failure) })
+    expect(status()).toEqual({ kind: "blocked", reason })
+  }
+  await open()
+  expect(status()).toMatchObject({ kind: "open" })
+  signIn(null)
+  await open()
+  expect(status()).toEqual({ kind: "no-identity" })
+  expect(await getOpenOrganizer()).toBeNull()
+  await openOrganizerFor({ ...env, available: () => false })
+  expect(status()).toEqual({ kind: "unavailable" })
+})
+
+test("two settings of earlier versions move into the database once", async () => {
+  const { store } = await openTestOrganizer()
+  for (const [columns, days, expected] of [
+    ["12", "30", { column_count: 12, arc_days: 30 }],
+    ["51", "45", { column_count: 12, arc_days: 30 }],
+    ["abc", "", { column_count: 12, arc_days: 30 }],
+  ] as const) {
+    localStorage.setItem("caldrimo.organizer.columnCount", columns)
+    localStorage.setItem("caldrimo.organizer.arcDays", days)
+    await migrateLegacyOrganizerPrefs(store.preferences)
+    expect(await store.preferences.getAll()).toMatchObject(expected)
+    expect(localStorage.getItem("caldrimo.organizer.columnCount")).toBeNull()
+    expect(localStorage.getItem("caldrimo.organizer.arcDays")).toBeNull()
+  }
+})
