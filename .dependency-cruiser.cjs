@@ -36,6 +36,25 @@ module.exports = {
       from: { path: "^src/" },
       to: { path: "^(local-service|tests)/" },
     },
+    {
+      name: "the-service-goes-one-way",
+      comment: "Type imports count too: no subsystem may need one that needs it.",
+      severity: "error",
+      from: { path: "^local-service/" },
+      to: { circular: true },
+    },
+    {
+      name: "the-service-ground-knows-no-subsystem",
+      severity: "error",
+      from: { path: "^local-service/[^/]+$", pathNot: "/(service|start)\\.ts$" },
+      to: { path: "^local-service/[^/]+/" },
+    },
+    {
+      name: "service-on-top",
+      severity: "error",
+      from: { path: "^local-service/", pathNot: "/(start|serve|[^/]+\\.test)\\.ts$" },
+      to: { path: "^local-service/service\\.ts$" },
+    },
   ],
   options: {
     doNotFollow: { path: "node_modules" },

@@ -1,5 +1,6 @@
 import type { MiddlewareHandler } from "hono"
-import type { World } from "./world"
+import { remembered, type World } from "./memory"
+import { usersOf } from "./people"
 
 /** Something going wrong on purpose, for the requests it matches. */
 export interface Fault {
@@ -29,6 +30,9 @@ export interface SeenRequest {
 
 const REQUESTS_KEPT = 2000
 
+export const faultsOf = remembered((): Fault[] => [])
+export const requestsOf = remembered((): SeenRequest[] => [])
+
 export function matchesPath(pattern: string, path: string): boolean {
   const expression = /^\/(.+)\/$/.exec(pattern)?.[1]
   return expression ? new RegExp(expression).test(path) : path.includes(pattern)
@@ -40,14 +44,15 @@ function senderOf(world: World, authorization: string | undefined): string | nul
   try {
     // Expired and revoked tokens still tell whose request it is.
     const { sub } = JSON.parse(Buffer.from(claims, "base64url").toString())
-    return world.users.find((user) => user.id === sub)?.email ?? null
+    return usersOf(world).find((user) => user.id === sub)?.email ?? null
   } catch {
     return null
   }
 }
 
 function takeFault(world: World, seen: SeenRequest): Fault | undefined {
-  const fault = world.faults.find(
+  const faults = faultsOf(world)
+  const fault = faults.find(
     (candidate) =>
       matchesPath(candidate.path, seen.path) &&
       (!candidate.method || candidate.method.toUpperCase() === seen.method) &&
@@ -55,7 +60,7 @@ function takeFault(world: World, seen: SeenRequest): Fault | undefined {
   )
   if (fault?.times !== undefined) {
     fault.times -= 1
-    if (fault.times <= 0) world.faults.splice(world.faults.indexOf(fault), 1)
+    if (fault.times <= 0) faults.splice(faults.indexOf(fault), 1)
   }
   return fault
 }
@@ -72,8 +77,9 @@ export function recordAndDisturb(world: World): MiddlewareHandler {
       body: parsed(text),
       status: null,
     }
-    world.requests.push(seen)
-    if (world.requests.length > REQUESTS_KEPT) world.requests.shift()
+    const requests = requestsOf(world)
+    requests.push(seen)
+    if (requests.length > REQUESTS_KEPT) requests.shift()
 
     const fault = takeFault(world, seen)
     if (fault?.silent) await new Promise(() => {})

@@ -1,84 +1,55 @@
-/** Somebody's sign-in. It may exist before the service knows a user for it. */
-export interface Account {
-  uid: string
-  email: string
-  password: string | null
-  displayName: string
-  emailVerified: boolean
-  createdAt: number
-  lastLoginAt: number
-}
+import { GREEN_ROOM, NORTH_BARN } from "./ids"
+import { remembered, type World } from "./memory"
 
 export interface User {
   id: string
   tenant_id: string
+  /** The sign-in that belongs to this user. */
   uid: string
   email: string
   name: string
   role: "admin" | "member"
 }
 
-export type Preferences = Record<string, unknown>
+export const PEOPLE: User[] = [
+  {
+    id: "2b9f6f0a-3c1d-4f6e-8b7a-000000000001",
+    tenant_id: GREEN_ROOM,
+    uid: "local-uid-1",
+    email: "grower@caldrimo.test",
+    name: "Robin Fields",
+    role: "admin",
+  },
+  {
+    id: "2b9f6f0a-3c1d-4f6e-8b7a-000000000002",
+    tenant_id: GREEN_ROOM,
+    uid: "local-uid-2",
+    email: "helper@caldrimo.test",
+    name: "Noa Rivera",
+    role: "member",
+  },
+  {
+    id: "2b9f6f0a-3c1d-4f6e-8b7a-000000000003",
+    tenant_id: NORTH_BARN,
+    uid: "local-uid-3",
+    email: "neighbour@caldrimo.test",
+    name: "Ada Conti",
+    role: "admin",
+  },
+]
 
-export interface Consent {
-  consent_type: string
-  granted: boolean
-  updated_at: string
-  [member: string]: unknown
-}
+export const usersOf = remembered(() => structuredClone(PEOPLE))
 
-/** What the service keeps for one user beside the record it hands out. */
-export interface UserFile {
-  preferences: Preferences
-  consents: Consent[]
-  notifications: Notification[]
-  /** Phones that receive push messages. */
-  pushTokens: string[]
-  termsDemanded: boolean
-  /** Access tokens issued before this moment count as expired. */
-  tokensValidFrom: number
-  /** Every token issued before this moment is revoked. */
-  revokedUntil: number
-}
+/** Test steering names a user by e-mail address; without one, everybody is meant. */
+export const usersNamed = (world: World, email?: string) =>
+  usersOf(world).filter((user) => !email || user.email === email)
 
-export interface Notification {
-  id: string
-  level: "info" | "warning" | "critical"
-  event_type: string
-  title: string
-  body: string
-  read_at: string | null
-  created_at: string
-}
-
-export interface Mail {
-  to: string
-  subject: string
-  lang: string
-  link: string
-  sent_at: string
-}
-
-export const DEFAULT_PREFERENCES: Preferences = {
-  theme: "auto",
-  language: "en",
-  timezone: "Europe/Madrid",
-  reduce_animations: false,
-  overview_room_style: "hologram",
-  overview_hologram_color: "logo",
-  notif_info_enabled: true,
-  notif_warning_enabled: true,
-  notif_critical_enabled: true,
-}
-
-export function emptyFile(preferences: Preferences = {}): UserFile {
-  return {
-    preferences: { ...DEFAULT_PREFERENCES, ...preferences },
-    consents: [],
-    notifications: [],
-    pushTokens: [],
-    termsDemanded: false,
-    tokensValidFrom: 0,
-    revokedUntil: 0,
+/** Like `remembered`, apart for each user: `const inboxOf = rememberedForUser(() => [])`. */
+export function rememberedForUser<Data>(seed: (user: User) => Data) {
+  const all = remembered(() => new Map<string, Data>())
+  return (world: World, user: User): Data => {
+    const known = all(world)
+    if (!known.has(user.id)) known.set(user.id, seed(user))
+    return known.get(user.id) as Data
   }
 }

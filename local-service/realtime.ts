@@ -1,6 +1,7 @@
 import type { IncomingMessage } from "node:http"
 import type { Duplex } from "node:stream"
 import { type WebSocket, WebSocketServer } from "ws"
+import { lasting } from "./memory"
 import type { User } from "./people"
 
 const CHANNEL_OF: Record<string, string> = {
@@ -105,6 +106,8 @@ export class Hub {
     }
   }
 }
+
+export const hubOf = lasting(() => new Hub())
 
 function send(connection: Connection, message: object) {
   connection.socket.send(JSON.stringify(message))

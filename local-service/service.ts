@@ -3,57 +3,41 @@ import type { AddressInfo } from "node:net"
 import { serve } from "@hono/node-server"
 import { Hono } from "hono"
 import { HTTPException } from "hono/http-exception"
+import { account } from "./account"
+import { assistant } from "./assistant"
 import { control } from "./control"
-import { account } from "./endpoints/account"
-import { alarms } from "./endpoints/alarms"
-import { auth } from "./endpoints/auth"
-import { devices } from "./endpoints/devices"
-import { extensions } from "./endpoints/extensions"
-import { firmware } from "./endpoints/firmware"
-import { identityToolkit } from "./endpoints/identityToolkit"
-import { notifications } from "./endpoints/notifications"
-import { presets } from "./endpoints/presets"
-import { scheduledActions } from "./endpoints/scheduledActions"
-import { settings } from "./endpoints/settings"
-import { tags } from "./endpoints/tags"
-import { telemetry } from "./endpoints/telemetry"
+import { devices } from "./devices"
+import { extensions } from "./extensions"
 import { recordAndDisturb } from "./faults"
+import { World } from "./memory"
+import { notifications } from "./notifications"
+import { hubOf } from "./realtime"
 import { requireSession, type SessionEnv, userOfToken } from "./session"
-import { startSimulator } from "./simulation/simulator"
-import { createWorld, type World } from "./world"
+import type { Subsystem } from "./subsystem"
+import { tags } from "./tags"
+
+const SUBSYSTEMS: Subsystem[] = [account, notifications, tags, devices, assistant, extensions]
 
 const SOCKETS = {
   "/api/v1/realtime": "devices",
   "/api/v1/notifications/ws": "bells",
 } as const
 
-const FAMILIES = [
-  account,
-  notifications,
-  devices,
-  settings,
-  alarms,
-  firmware,
-  presets,
-  telemetry,
-  tags,
-  extensions,
-]
-
 function application(world: World) {
-  const api = new Hono<SessionEnv>()
-  api.route("/", auth(world))
-  api.use(requireSession(world))
-  for (const family of FAMILIES) api.route("/", family(world))
-
-  const ai = new Hono<SessionEnv>()
-  ai.use(requireSession(world))
-  ai.route("/", scheduledActions(world))
-
   const app = new Hono()
+  const api = new Hono<SessionEnv>().use(requireSession(world))
+  const ai = new Hono<SessionEnv>().use(requireSession(world))
+
   app.route("/__local", control(world))
+  for (const subsystem of SUBSYSTEMS) {
+    if (subsystem.control) app.route("/__local", subsystem.control(world))
+  }
   app.use(recordAndDisturb(world))
-  app.route("/", identityToolkit(world))
+  for (const subsystem of SUBSYSTEMS) {
+    if (subsystem.open) app.route("/", subsystem.open(world))
+    if (subsystem.api) api.route("/", subsystem.api(world))
+    if (subsystem.ai) ai.route("/", subsystem.ai(world))
+  }
   app.route("/api/v1", api)
   app.route("/ai/v1", ai)
   app.notFound((c) => c.json({ detail: "Not Found" }, 404))
@@ -68,32 +52,31 @@ function application(world: World) {
 
 export interface LocalService {
   url: string
-  world: World
   close(): Promise<void>
 }
 
 export async function startService(port = 0): Promise<LocalService> {
-  const world = createWorld()
-  const stopSimulator = startSimulator(world)
+  const world = new World()
+  const closing = new AbortController()
   const server = await new Promise<Server>((resolve, reject) => {
     const started = serve({ fetch: application(world).fetch, port, hostname: "127.0.0.1" }, () =>
       resolve(started),
     ) as Server
     started.once("error", reject)
   })
+  for (const { start } of SUBSYSTEMS) start?.(world, closing.signal)
   server.on("upgrade", (request, stream, head) => {
     const address = new URL(request.url ?? "/", "http://local")
     const kind = SOCKETS[address.pathname as keyof typeof SOCKETS]
     const user = userOfToken(world, address.searchParams.get("token") ?? "")
-    if (kind && user) return world.hub.accept(kind, user, request, stream, head)
+    if (kind && user) return hubOf(world).accept(kind, user, request, stream, head)
     stream.end(`HTTP/1.1 ${kind ? "401 Unauthorized" : "404 Not Found"}\r\n\r\n`)
   })
   return {
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
-    world,
     async close() {
-      stopSimulator()
-      world.hub.close()
+      closing.abort()
+      hubOf(world).close()
       server.closeAllConnections()
       await new Promise((resolve) => server.close(resolve))
     },

@@ -1,15 +1,23 @@
 import type { MiddlewareHandler } from "hono"
-import type { User } from "./people"
+import type { World } from "./memory"
+import { rememberedForUser, type User, usersOf } from "./people"
 import { readToken } from "./tokens"
-import { fileOf, type World } from "./world"
 
 export type SessionEnv = { Variables: { user: User } }
 
+export const sessionLimitsOf = rememberedForUser(() => ({
+  termsDemanded: false,
+  /** Access tokens issued before this moment count as expired. */
+  tokensValidFrom: 0,
+  /** Every token issued before this moment is revoked. */
+  revokedUntil: 0,
+}))
+
 export function userOfToken(world: World, token: string): User | null {
   const claims = readToken(token.trim(), "access")
-  const user = claims && world.users.find((candidate) => candidate.id === claims.sub)
+  const user = claims && usersOf(world).find((candidate) => candidate.id === claims.sub)
   if (!claims || !user) return null
-  const { tokensValidFrom, revokedUntil } = fileOf(world, user)
+  const { tokensValidFrom, revokedUntil } = sessionLimitsOf(world, user)
   return claims.issued >= Math.max(tokensValidFrom, revokedUntil) ? user : null
 }
 
@@ -20,7 +28,7 @@ export function requireSession(world: World): MiddlewareHandler<SessionEnv> {
     const token = c.req.header("authorization")?.replace(/^bearer\s+/i, "")
     const user = token ? userOfToken(world, token) : null
     if (!user) return c.json({ detail: "Could not validate credentials" }, 401)
-    if (fileOf(world, user).termsDemanded && !FREE_OF_TERMS.test(c.req.path)) {
+    if (sessionLimitsOf(world, user).termsDemanded && !FREE_OF_TERMS.test(c.req.path)) {
       return c.json({ detail: { error_code: "terms_reaccept_required" } }, 403)
     }
     c.set("user", user)

@@ -1,5 +1,6 @@
 import { createServer } from "vite"
-import { PASSWORD, PEOPLE } from "./seed"
+import { PASSWORD } from "./account/accounts"
+import { PEOPLE } from "./people"
 import { startService } from "./service"
 
 // A second `npm start` beside the first gets ports of its own.

@@ -1,9 +1,9 @@
-import type { DeviceSwitches } from "../local-service/control"
-import type { Alarm } from "../local-service/endpoints/alarms"
+import type { Mail } from "../local-service/account/mail"
+import type { DeviceSwitches } from "../local-service/devices/control"
+import type { Alarm, Controller } from "../local-service/devices/controller"
+import type { Values } from "../local-service/devices/setpointRules"
 import type { Fault, SeenRequest } from "../local-service/faults"
-import type { Mail, Notification } from "../local-service/people"
-import type { Values } from "../local-service/setpointRules"
-import type { Controller } from "../local-service/simulation/controller"
+import type { Notification } from "../local-service/notifications/inbox"
 
 /**
  * Steers a running local service. `url` is the service's own address or the app's, which passes
@@ -25,7 +25,10 @@ export function serviceAt(url: string) {
     call("PATCH", `/devices/${encodeURIComponent(device)}`, switches)
 
   return {
-    /** Forgets everything that happened and goes back to seed.ts. */
+    /** Any `/__local` route, for what has no name here. */
+    call,
+
+    /** Forgets everything that happened and goes back to the seeds. */
     reset: () => call("POST", "/reset"),
 
     /** Requests received so far, oldest first: by a part of the path, or "/an expression/". */

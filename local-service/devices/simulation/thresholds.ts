@@ -1,0 +1,73 @@
+import { randomUUID } from "node:crypto"
+import type { World } from "../../memory"
+import { notify } from "../../notifications/inbox"
+import { usersOf } from "../../people"
+import type { Alarm, Controller } from "../controller"
+import { publish } from "./publish"
+
+const THRESHOLDS = [
+  ["temp_high", "alarm_t1_max", "actual_temperature", 1, "alarm:t1", "high", "Too warm"],
+  ["temp_low", "alarm_t1_min", "actual_temperature", -1, "alarm:t1", "high", "Too cold"],
+  ["hum_high", "alarm_hum_max", "actual_humidity", 1, "alarm:hum", "medium", "Too humid"],
+  ["hum_low", "alarm_hum_min", "actual_humidity", -1, "alarm:hum", "medium", "Too dry"],
+  ["co2_high", "alarm_co2_max", "co2_ppm", 1, "alarm:co2", "critical", "CO2 too high"],
+  ["temp2_high", "alarm_t2_max", "temp2_c", 1, "alarm:t2", "high", "Water too warm"],
+  ["temp2_low", "alarm_t2_min", "temp2_c", -1, "alarm:t2", "high", "Water too cold"],
+] as const
+
+export function raiseAlarm(
+  world: World,
+  controller: Controller,
+  alarm: Partial<Alarm> & Pick<Alarm, "type" | "severity" | "message">,
+  subref?: string,
+) {
+  controller.alarms.unshift({
+    id: randomUUID(),
+    triggered_at: new Date().toISOString(),
+    resolved_at: null,
+    active: true,
+    acknowledged_at: null,
+    ...alarm,
+  })
+  publish(world, controller, { type: "alarm", message: alarm.message })
+  const trigger = controller.triggers.find((candidate) => candidate.subref === subref)
+  if (trigger?.active === false) return
+  notify(
+    world,
+    usersOf(world).filter((user) => user.tenant_id === controller.tenant_id),
+    {
+      level: alarm.severity === "critical" ? "critical" : "warning",
+      event_type: "alarm",
+      title: controller.name,
+      body: alarm.message,
+    },
+  )
+}
+
+export function resolveAlarm(alarm: Alarm) {
+  alarm.active = false
+  alarm.resolved_at ??= new Date().toISOString()
+}
+
+/** Raises an alarm once for each time a reading leaves its limits. */
+export function watchThresholds(
+  world: World,
+  controller: Controller,
+  states: Record<string, unknown>,
+) {
+  for (const [type, key, state, sign, subref, severity, text] of THRESHOLDS) {
+    const reading = states[state]
+    const limit = Number(controller.reported[key])
+    const broken =
+      controller.reported[`${key}_on`] === true &&
+      typeof reading === "number" &&
+      (reading - limit) * sign > 0
+    const latest = controller.alarms.find((alarm) => alarm.type === type)
+    if (broken && !controller.beyondLimit.has(type)) {
+      controller.beyondLimit.add(type)
+      const message = `${text}: ${reading} (limit ${limit})`
+      if (!latest?.active) raiseAlarm(world, controller, { type, severity, message }, subref)
+    }
+    if (!broken && controller.beyondLimit.delete(type) && latest?.active) resolveAlarm(latest)
+  }
+}
