@@ -10,6 +10,7 @@ const proxy = {
   "/identitytoolkit.googleapis.com": { target: service },
   "/securetoken.googleapis.com": { target: service },
   "/__local": { target: service },
+  "/__controller": { target: service },
 }
 
 // A shell that loads the files itself has no server root: it needs relative addresses, and the app

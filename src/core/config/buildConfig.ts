@@ -10,6 +10,8 @@ export const BUILD_CONFIG = {
   API_URL: env.VITE_API_URL,
   AI_URL: atPageOrigin(env.VITE_AI_URL, "/ai/v1"),
   APP_ENV: env.VITE_APP_ENV ?? env.MODE,
+  /** Where an unclaimed controller answers; only development has another address than the real one. */
+  CONTROLLER_URL: env.MODE === "development" ? env.VITE_CONTROLLER_URL : undefined,
   ALLOW_DASHBOARD_WITHOUT_DEVICE: env.VITE_ALLOW_DASHBOARD_WITHOUT_DEVICE ?? "false",
   ENABLE_AREA3D: env.VITE_ENABLE_AREA3D ?? "false",
   HARNESS_BUILD: env.VITE_HARNESS_BUILD ?? "false",

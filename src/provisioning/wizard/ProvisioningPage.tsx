@@ -1,8 +1,140 @@
-import { Router } from "lucide-react"
-import { UnavailablePage } from "@/core/ui"
+import { useQueryClient } from "@tanstack/react-query"
+import { useEffect, useState } from "react"
+import { useNavigate } from "react-router"
+import { toast } from "sonner"
+import { setDeviceDashboard } from "@/core/deviceApi"
+import { logger } from "@/core/log"
+import { routeForTab } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
+import { findProvisionableModel } from "@/provisioning/accessPoint"
+import { wait } from "@/provisioning/registration"
+import { keepBootstrapCa } from "./caSource"
+import { ProvisioningErrorHelpDialog } from "./guide/ProvisioningHelp"
+import { ProvisioningLayout } from "./guide/ProvisioningLayout"
+import { useErrorHelp } from "./guide/useErrorHelp"
+import type { ProvisioningConfig } from "./model/wizardState"
+import { DeviceAccessPointStep } from "./steps/DeviceAccessPointStep"
+import { DeviceModelPicker } from "./steps/DeviceModelPicker"
+import { InternetRequiredStep } from "./steps/InternetRequiredStep"
+import { NetworkStep } from "./steps/NetworkStep"
+import { RegistrationStep } from "./steps/RegistrationStep"
+import { useLeaveSignal } from "./useLeaveSignal"
+import { type ProvisioningWizard, useProvisioningWizard } from "./useProvisioningWizard"
 
 export function ProvisioningPage() {
   const { t } = useTranslation()
-  return <UnavailablePage title={t("nav.provisioning")} icon={Router} />
+  const wizard = useProvisioningWizard()
+  const { step, microStages, stepError } = wizard
+  const stageFailed = Object.values(microStages).some(({ status }) => status === "error")
+  const errorHelp = useErrorHelp(stepError || stageFailed)
+
+  // Each step begins at its top, wherever the last one was scrolled to.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each step.
+  useEffect(() => {
+    document.querySelector("main")?.scrollTo({ top: 0 })
+  }, [step])
+
+  return (
+    <ProvisioningLayout
+      title={t("provisioning.title")}
+      currentStep={step}
+      microStages={step === 5 ? microStages : undefined}
+      isChecking={wizard.isChecking}
+      isScanning={wizard.isScanning}
+      isSubmitting={wizard.isSubmitting}
+      hasError={stepError}
+    >
+      <WizardStep wizard={wizard} />
+      <ProvisioningErrorHelpDialog open={errorHelp.open} onClose={errorHelp.close} />
+    </ProvisioningLayout>
+  )
+}
+
+function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
+  const { t } = useTranslation()
+  const [certificates] = useState(keepBootstrapCa)
+  const finish = useFinish(wizard)
+  const { step, deviceMac, config, setStep } = wizard
+
+  function pickModel(modelId: string) {
+    if (!findProvisionableModel(modelId)) {
+      toast.error(t("provisioning.error_device_unauthorized"))
+      return
+    }
+    wizard.setModel(modelId)
+    wizard.nextStep()
+  }
+  function reached(mac: string | undefined) {
+    if (mac) {
+      wizard.setMac(mac)
+      wizard.nextStep()
+    } else {
+      wizard.setError(true)
+      toast.error(t("provisioning.error_no_mac"))
+    }
+  }
+  function configured(result: ProvisioningConfig) {
+    wizard.setConfig(result)
+    setStep(result.networkBound ? 5 : 4)
+  }
+
+  if (step === 1) return <DeviceModelPicker onPick={pickModel} />
+  if (step === 2) {
+    return (
+      <DeviceAccessPointStep
+        ssidPrefix={wizard.ssidPrefix}
+        isChecking={wizard.isChecking}
+        setChecking={wizard.setChecking}
+        onReached={reached}
+        onBack={wizard.prevStep}
+      />
+    )
+  }
+  if (!deviceMac) return null
+  if (step === 3) {
+    return (
+      <NetworkStep
+        wizard={wizard}
+        deviceMac={deviceMac}
+        certificates={certificates}
+        onConfigured={configured}
+      />
+    )
+  }
+  if (!config) return null
+  if (step === 4) {
+    return <InternetRequiredStep onContinue={() => setStep(5)} onBack={() => setStep(3)} />
+  }
+  return (
+    <RegistrationStep
+      deviceMac={deviceMac}
+      pairingCode={config.pairingCode}
+      stages={wizard.microStages}
+      onStagesChange={wizard.setMicroStages}
+      onSuccess={(deviceId) => void finish(deviceId)}
+      onRetry={() => setStep(3)}
+    />
+  )
+}
+
+const SHOW_SUCCESS_MS = 2000
+
+function useFinish({ selectedModel, reset }: ProvisioningWizard) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const navigate = useNavigate()
+  const leaveSignal = useLeaveSignal()
+
+  return async (deviceId: string) => {
+    const signal = leaveSignal()
+    await setDeviceDashboard(deviceId, selectedModel.dashboardId).catch((error) =>
+      logger.warn("[Provisioning] no se pudo asignar dashboard por modelo", error),
+    )
+    toast.success(t("provisioning.toasts.config_success"))
+    void cache.invalidateQueries({ queryKey: ["devices"] })
+    await wait(SHOW_SUCCESS_MS, signal)
+    if (signal.aborted) return
+    navigate(routeForTab("devices"))
+    reset()
+  }
 }

@@ -1,0 +1,20 @@
+export {
+  getDeviceHealth,
+  pushBootstrapCa,
+  type ScannedNetwork,
+  scanDeviceNetworks,
+  sendDeviceNetworkConfig,
+  startDeviceProvisioning,
+} from "./deviceApi"
+export { type BootstrapCaBundle, caBundleText } from "./model/caBundle"
+export {
+  DEFAULT_MODEL,
+  DEFAULT_SSID_PREFIX,
+  deviceAccessPointSsid,
+  findProvisionableModel,
+  modelsOfBrand,
+  PROVISIONABLE_DEVICES,
+  PROVISIONING_BRANDS,
+  type ProvisionableDeviceModel,
+} from "./model/models"
+export { WifiBind } from "./wifiBind"

@@ -1,0 +1,11 @@
+export {
+  type FlowStatus,
+  type MicroStage,
+  type MicroStages,
+  PENDING_STAGES,
+  STAGES,
+  type StageId,
+} from "./model/stages"
+export { runRegistration } from "./runRegistration"
+export { checkBackendReachable, fetchBootstrapCa } from "./service"
+export { wait } from "./wait"

@@ -1,0 +1,70 @@
+import { i18n } from "@/i18n"
+import {
+  checkBackendReachable,
+  getDeviceStatusByMac,
+  getProvisionDiagnostic,
+  getProvisionStatus,
+} from "./service"
+import { wait } from "./wait"
+
+type Outcome<Found extends object = object> =
+  ({ success: true; message?: string } & Found) | { success: false; message: string }
+
+const failed = (message: string) => ({ success: false as const, message })
+
+export async function waitForBackend(
+  signal: AbortSignal,
+  { maxRetries = 30, delayMs = 2000 } = {},
+): Promise<Outcome> {
+  for (let index = 0; index < maxRetries && !signal.aborted; index++) {
+    if (await checkBackendReachable()) return { success: true }
+    await wait(delayMs, signal)
+  }
+  return failed(i18n.t("provisioning.no_internet"))
+}
+
+export async function pollProvisionStatus(
+  pairingCode: string,
+  signal: AbortSignal,
+  onProgress: (index: number) => void,
+  { maxRetries = 30, delayMs = 2000, missingThreshold = 10 } = {},
+): Promise<Outcome<{ sessionId: string }>> {
+  let missing = 0
+  for (let index = 0; index < maxRetries && !signal.aborted; index++) {
+    const { provisioned, session_id, error } = await getProvisionStatus(pairingCode)
+    if (provisioned) {
+      if (!session_id) return failed(i18n.t("provisioning.no_session_id"))
+      const message = i18n.t("provisioning.steps.registered_ok")
+      return { success: true, sessionId: session_id, message }
+    }
+    if (error === "session_expired") return failed(i18n.t("provisioning.steps.pairing_expired"))
+    missing = session_id || error ? 0 : missing + 1
+    if (missing >= missingThreshold) {
+      return failed(i18n.t("provisioning.pairing_not_found", { code: pairingCode }))
+    }
+    if (!signal.aborted) onProgress(index)
+    await wait(delayMs, signal)
+  }
+  const diagnosis = signal.aborted
+    ? undefined
+    : await getProvisionDiagnostic(pairingCode).catch(() => undefined)
+  return failed(diagnosis ?? i18n.t("provisioning.steps.not_registered"))
+}
+
+export async function pollDeviceOnline(
+  mac: string,
+  signal: AbortSignal,
+  onProgress: (index: number, found: boolean) => void,
+  { maxRetries = 60, delayMs = 5000 } = {},
+): Promise<Outcome<{ deviceId: string }>> {
+  for (let index = 0; index < maxRetries && !signal.aborted; index++) {
+    const { found, online, serial, macAddress } = await getDeviceStatusByMac(mac)
+    if (found && online) return { success: true, deviceId: serial ?? macAddress ?? mac }
+    if (!signal.aborted) onProgress(index, found)
+    await wait(delayMs, signal)
+  }
+  const last = signal.aborted ? undefined : await getDeviceStatusByMac(mac)
+  if (!last?.found) return failed(i18n.t("provisioning.steps.not_connected_timeout"))
+  const message = i18n.t("provisioning.steps.configured_wait")
+  return { success: true, deviceId: last.serial ?? last.macAddress ?? mac, message }
+}

@@ -1,0 +1,78 @@
+import { client } from "@/core/http"
+import type { BootstrapCaBundle } from "@/provisioning/accessPoint"
+import {
+  NOT_PROVISIONED,
+  type ProvisionStatus,
+  readProvisionStatus,
+  type ServiceStatus,
+} from "./model/provisionStatus"
+
+/** Whether anything at all comes back from the service: a phone on a controller's network has no Internet. */
+export async function checkBackendReachable(timeoutMs = 5000): Promise<boolean> {
+  const address = `${(client.defaults.baseURL ?? "").replace(/\/$/, "")}/health`
+  const plain = async (mode: RequestMode) => {
+    const signal = AbortSignal.timeout(timeoutMs)
+    const answer = await fetch(address, { mode, cache: "no-store", signal })
+    return mode === "no-cors" || answer.ok
+  }
+  const attempts = [
+    async () => {
+      await client.get("/health", { timeout: timeoutMs, validateStatus: () => true })
+      return true
+    },
+    // A service that refuses this page's requests is reachable all the same.
+    () => plain("cors"),
+    () => plain("no-cors"),
+  ]
+  for (const attempt of attempts) {
+    if (await attempt().catch(() => false)) return true
+  }
+  return false
+}
+
+export async function fetchBootstrapCa(signal?: AbortSignal): Promise<BootstrapCaBundle> {
+  const { data } = await client.get("/devices/bootstrap-ca", { timeout: 10_000, signal })
+  return data
+}
+
+/** Never fails: who asks, asks again. */
+export async function getProvisionStatus(pairingCode: string): Promise<ProvisionStatus> {
+  const request = { params: { pairing_code: pairingCode }, timeout: 5000 }
+  return client.get<ServiceStatus>("/devices/provision-status", request).then(
+    ({ data }) => readProvisionStatus(data),
+    () => NOT_PROVISIONED,
+  )
+}
+
+export async function getProvisionDiagnostic(pairingCode: string): Promise<string | undefined> {
+  const request = { params: { pairing_code: pairingCode }, timeout: 5000 }
+  const { data } = await client.get("/devices/provision-diagnostic", request)
+  const diagnosis = data?.diagnosis
+  return typeof diagnosis === "string" && diagnosis.trim() ? diagnosis : undefined
+}
+
+export async function postClaimDevice(sessionId: string, pairingCode: string): Promise<void> {
+  const body = { session_id: sessionId, pairing_code: pairingCode }
+  await client.post("/claim-device", body, { timeout: 12_000 })
+}
+
+export interface DeviceStatusByMac {
+  found: boolean
+  online: boolean
+  serial?: string
+  macAddress?: string
+}
+
+/** Never fails: who asks, asks again. */
+export async function getDeviceStatusByMac(mac: string): Promise<DeviceStatusByMac> {
+  const path = `/devices/status/mac/${encodeURIComponent(mac)}`
+  return client.get(path, { timeout: 5000 }).then(
+    ({ data }) => ({
+      found: data?.found === true,
+      online: data?.online === true,
+      serial: data?.serial || undefined,
+      macAddress: data?.mac_address || undefined,
+    }),
+    () => ({ found: false, online: false }),
+  )
+}

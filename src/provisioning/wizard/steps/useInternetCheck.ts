@@ -1,0 +1,35 @@
+import { useEffect, useState } from "react"
+import { checkBackendReachable } from "@/provisioning/registration"
+
+const EVERY_MS = 2500
+
+/** Asks again and again whether the service can be reached; null until the first answer. */
+export function useInternetCheck() {
+  const [hasInternet, setHasInternet] = useState<boolean | null>(null)
+  const [isChecking, setIsChecking] = useState(true)
+
+  useEffect(() => {
+    let shown = true
+    let running = false
+
+    async function check() {
+      // A check may outlast the interval, and an older answer must not follow a newer one.
+      if (running) return
+      running = true
+      setIsChecking(true)
+      const reached = navigator.onLine !== false && (await checkBackendReachable())
+      running = false
+      if (!shown) return
+      setHasInternet(reached)
+      setIsChecking(false)
+    }
+    void check()
+    const timer = setInterval(() => void check(), EVERY_MS)
+    return () => {
+      shown = false
+      clearInterval(timer)
+    }
+  }, [])
+
+  return { hasInternet, isChecking }
+}
