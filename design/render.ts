@@ -25,6 +25,17 @@ const logo = (colors: { ring: string; leaf: string; name: string }) => `
     <text x="350" y="242">caldrimo</text>
   </svg>`
 
+const velkor = `
+  <style>
+    @font-face { font-family: Onest; font-weight: 100 900; src: url(data:font/woff2;base64,${font}) }
+    text { font: 650 132px Onest; letter-spacing: -0.02em; fill: #14201a }
+  </style>
+  <svg viewBox="0 0 620 160" width="620" height="160">
+    <path d="M12 24H48L80 100V140H62Z" fill="#2e8a5c"/>
+    <path d="M148 24H112L80 100V140H98Z" fill="#59c996"/>
+    <text x="172" y="130">velkor</text>
+  </svg>`
+
 const pictures = [
   { file: "caldrimo_icon.png", width: 512, height: 512, html: icon },
   {
@@ -33,6 +44,7 @@ const pictures = [
     height: 320,
     html: logo({ ring: "#1f8f60", leaf: "#17603f", name: "#14201a" }),
   },
+  { file: "operators/velkor/velkor-logo/velkor-logo.png", width: 620, height: 160, html: velkor },
   {
     file: "caldrimo_logo_dark.png",
     width: 1330,

@@ -11,12 +11,22 @@ import { extensions } from "./extensions"
 import { recordAndDisturb } from "./faults"
 import { World } from "./memory"
 import { notifications } from "./notifications"
+import { provisioning } from "./provisioning"
 import { hubOf } from "./realtime"
 import { requireSession, type SessionEnv, userOfToken } from "./session"
 import type { Subsystem } from "./subsystem"
 import { tags } from "./tags"
 
-const SUBSYSTEMS: Subsystem[] = [account, notifications, tags, devices, assistant, extensions]
+const SUBSYSTEMS: Subsystem[] = [
+  account,
+  notifications,
+  tags,
+  // Before the devices, whose addresses would take its own for a device's id.
+  provisioning,
+  devices,
+  assistant,
+  extensions,
+]
 
 const SOCKETS = {
   "/api/v1/realtime": "devices",

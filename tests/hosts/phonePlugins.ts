@@ -1,4 +1,5 @@
 import type { CallDevice } from "./deviceOverHttp"
+import { provisioningPlugins } from "./provisioningPlugins"
 
 // biome-ignore lint/suspicious/noExplicitAny: each plugin method has options of its own.
 export type PluginMethod = (options: any) => unknown
@@ -86,6 +87,7 @@ export function createPlugins(
         (options: unknown) => device("files", method, options),
       ]),
     ),
+    ...provisioningPlugins(),
     GodotBridge: { open: ({ scene }) => device("spatialEditor", "openOnPhone", scene) },
     CapacitorSQLite: {
       createConnection: ({ database }) => device("sqlite", "create", database),

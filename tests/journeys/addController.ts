@@ -1,0 +1,63 @@
+import assert from "node:assert/strict"
+import type { Browser, Page } from "playwright-core"
+import { PHONE, signIn } from "../browser"
+import { installHost } from "../hosts/installHost"
+import { type ServiceControl, serviceAt } from "../service"
+
+/** A grower stands beside a new controller, and not everything goes well at the first try. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const service = serviceAt(baseUrl)
+  const context = await browser.newContext({ viewport: PHONE, hasTouch: true, locale: "en-GB" })
+  await installHost(context, "phone")
+  const page = await context.newPage()
+  await signIn(page, baseUrl)
+  await page.goto(`${baseUrl}/devices`)
+  await page.getByRole("button", { name: "Add device" }).first().click()
+
+  await reachController(page)
+  await chooseNetwork(page, "wrong-password")
+  await saysWhatWentWrong(page, service)
+
+  await chooseNetwork(page, "sunflowers")
+  // Whoever closes the app in the middle begins again, and finds the controller where it was.
+  await page.locator("[data-stage=waitReboot][data-status=success]").waitFor({ timeout: 30_000 })
+  await page.reload()
+  await page.getByRole("button", { name: "Open Velkor catalog" }).waitFor()
+  await steer(service, { accessPointOpen: true, registered: false, registerMs: 100 })
+  await reachController(page)
+  await chooseNetwork(page, "sunflowers")
+
+  await page.waitForURL("**/devices", { timeout: 60_000 })
+  const card = page.getByTestId("device-card-CAL-7C9EBD10F0A1")
+  await card.scrollIntoViewIfNeeded()
+  await card.getByTestId("device-card-metric-co2").getByText(/\d{3}/).waitFor()
+  const released = await page.evaluate(() => window.fakePhone.callsOf("WifiBind", "disconnect"))
+  assert.equal(released.length, 1, "the phone is let go once for each set-up")
+  await context.close()
+}
+
+const steer = (service: ServiceControl, switches: object) =>
+  service.call("PATCH", "/new-controller", switches)
+
+async function reachController(page: Page) {
+  await page.getByRole("button", { name: "Open Velkor catalog" }).click()
+  await page.getByRole("button", { name: "Velkor Morvik EC", exact: true }).click()
+  await page.getByRole("button", { name: "I'm connected" }).click()
+}
+
+async function chooseNetwork(page: Page, password: string) {
+  await page.getByRole("button", { name: "Search Wi-Fi networks" }).click()
+  await page.getByRole("button", { name: "Greenhouse" }).click()
+  await page.getByLabel("Password", { exact: true }).fill(password)
+  await page.getByRole("button", { name: "Continue" }).click()
+  await page.getByRole("button", { name: "Connect now" }).click()
+}
+
+/** The code runs out while the controller tries the wrong password. */
+async function saysWhatWentWrong(page: Page, service: ServiceControl) {
+  await steer(service, { codeLifetimeMs: 0 })
+  await page.getByRole("alert").filter({ hasText: "expired" }).waitFor({ timeout: 30_000 })
+  await page.getByTestId("prov-error-help").getByRole("button", { name: "Close" }).last().click()
+  await steer(service, { codeLifetimeMs: 900_000, accessPointOpen: true })
+  await page.getByRole("button", { name: "Retry" }).click()
+}
