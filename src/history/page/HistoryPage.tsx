@@ -3,7 +3,9 @@ import { useCallback, useEffect, useMemo, useState } from "react"
 import { useSearchParams } from "react-router"
 import { toast } from "sonner"
 import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/areas/runtime"
+import { features } from "@/core/config"
 import { isNativeRuntime } from "@/core/platform"
+import { useAuthStore } from "@/core/session"
 import {
   Card,
   EmptyState,
@@ -16,11 +18,13 @@ import {
   TabsTrigger,
 } from "@/core/ui"
 import { useLocalDevices } from "@/devices/records"
+import { ActivityView } from "@/history/activity"
+import { HistoryExpertCard } from "@/history/expertCard"
 import { NOBODY, useHistoryOwnerKey } from "@/history/lines"
 import type { HistorySeriesRef } from "@/history/sensors"
 import { type Translate, useTranslation } from "@/i18n"
 import { HistoryGraphsTab } from "./HistoryGraphsTab"
-import { groupDevicesByArea } from "./model/areaGroups"
+import { groupDevicesByArea, type HistoryAreaGroup, type HistoryDevice } from "./model/areaGroups"
 import { useHistoryPrefsStore } from "./prefs"
 
 const NO_SERIES: HistorySeriesRef[] = []
@@ -34,13 +38,9 @@ export function HistoryPage() {
   const { series, range, storedArea } = useOwnPrefs(areas)
   const { setArea, setRange, toggle } = useHistoryPrefsStore.getState()
   const area = areas.find(({ id }) => id === storedArea) ?? areas[0]
-  const deviceNames = useMemo(
-    () =>
-      Object.fromEntries(
-        areas.flatMap(({ devices }) => devices.map(({ key, record }) => [key, record.name])),
-      ),
-    [areas],
-  )
+  const deviceNames = useMemo(() => byDevice(areas, ({ record }) => record.name), [areas])
+  const deviceAreaNames = useMemo(() => byDevice(areas, (_, { name }) => name), [areas])
+  const activityIdentity = useActivityIdentity()
   const toggleSeries = useCallback(
     (ref: HistorySeriesRef) => {
       if (!toggle(ref)) toast(t("history.v2.max_series", "Máximo 6 series a la vez"))
@@ -108,7 +108,18 @@ export function HistoryPage() {
             onAreaSelect={setArea}
             onRangeChange={setRange}
             onToggleSeries={toggleSeries}
-          />
+          >
+            {features.experts && (
+              <HistoryExpertCard
+                areaId={area.id}
+                areaName={area.name ?? t("history.v2.no_area", "Sin área")}
+                areaDeviceIds={area.devices.map(({ key }) => key)}
+                series={series}
+                range={range}
+                deviceNames={deviceNames}
+              />
+            )}
+          </HistoryGraphsTab>
         ) : isFailed ? (
           <ErrorState
             title={t("history.v2.error", "No se pudo cargar el historial")}
@@ -128,8 +139,42 @@ export function HistoryPage() {
           </div>
         )}
       </TabsContent>
+      {isNative && (
+        <TabsContent value="activity">
+          <ActivityView
+            identity={activityIdentity}
+            preset={{
+              deviceId: search.get("deviceId") ?? "",
+              controlId: search.get("controlId") ?? "",
+            }}
+            deviceNames={deviceNames}
+            deviceAreaNames={deviceAreaNames}
+            locale={locale}
+          />
+        </TabsContent>
+      )}
     </Tabs>
   )
+}
+
+function byDevice(
+  areas: readonly HistoryAreaGroup[],
+  textOf: (device: HistoryDevice, area: HistoryAreaGroup) => string | null,
+): Record<string, string> {
+  return Object.fromEntries(
+    areas.flatMap((area) =>
+      area.devices.flatMap((device) => {
+        const text = textOf(device, area)
+        return text === null ? [] : [[device.key, text]]
+      }),
+    ),
+  )
+}
+
+/** The log belongs to a session, not merely to a remembered user. */
+function useActivityIdentity(): string {
+  const owner = useHistoryOwnerKey()
+  return useAuthStore(({ isAuthenticated, token }) => (isAuthenticated && token ? owner : NOBODY))
 }
 
 const INFO_SECTIONS = ["what_it_is", "what_for", "how_to_use", "example", "more"] as const

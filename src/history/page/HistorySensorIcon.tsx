@@ -20,9 +20,9 @@ const GLYPHS: Record<HistorySensorId, ReactNode> = {
   humidity: <path d="M12 3s6.5 6.8 6.5 11.2a6.5 6.5 0 0 1-13 0C5.5 9.8 12 3 12 3Z" />,
   co2: (
     <>
-      <circle cx="12" cy="12" r="3.4" />
-      <circle cx="4.7" cy="12" r="2.3" />
-      <circle cx="19.3" cy="12" r="2.3" />
+      <circle cx="12" cy="12" r="4.2" />
+      <circle cx="4.4" cy="12" r="2.9" />
+      <circle cx="19.6" cy="12" r="2.9" />
     </>
   ),
   vpd: <path d="M5 19C3.5 10 9 4.5 20 4c.5 11-5 16.5-13 14.5M4 21c2-5 5-8 9-10" />,

@@ -1,0 +1,77 @@
+import { useState } from "react"
+import {
+  Button,
+  Dialog,
+  DialogDescription,
+  DialogTitle,
+  Label,
+  SELECT_NONE_VALUE,
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+  SheetContent,
+} from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { type ActivityFilters, NO_FILTERS } from "./model/filters"
+import type { FilterChoice } from "./useFilterChoices"
+
+interface ActivityFilterSheetProps {
+  choices: readonly FilterChoice[]
+  filters: ActivityFilters
+  onChange: (filters: ActivityFilters) => void
+  onClose: () => void
+}
+
+/** Mounted while it is open: each time it starts from the filters that hold. */
+export function ActivityFilterSheet(props: ActivityFilterSheetProps) {
+  const { choices, filters, onChange, onClose } = props
+  const { t } = useTranslation()
+  const [draft, setDraft] = useState(filters)
+  const apply = (next: ActivityFilters) => {
+    onChange(next)
+    onClose()
+  }
+  return (
+    <Dialog open onOpenChange={(open) => open || onClose()}>
+      <SheetContent>
+        <header className="pr-8">
+          <DialogTitle>{t("activity.filters.title", "Filtrar actividad")}</DialogTitle>
+          <DialogDescription className="mt-1.5">{t("activity.subtitle")}</DialogDescription>
+        </header>
+        {choices.map(({ member, label, all, options }) => (
+          <div key={member} className="flex flex-col gap-1.5">
+            <Label htmlFor={`activity-${member}`}>{label}</Label>
+            <Select
+              value={draft[member] || SELECT_NONE_VALUE}
+              onValueChange={(value) =>
+                setDraft({ ...draft, [member]: value === SELECT_NONE_VALUE ? "" : value })
+              }
+            >
+              <SelectTrigger id={`activity-${member}`}>
+                <SelectValue />
+              </SelectTrigger>
+              <SelectContent>
+                <SelectItem value={SELECT_NONE_VALUE}>{all}</SelectItem>
+                {options.map(({ id, name }) => (
+                  <SelectItem key={id} value={id}>
+                    {name}
+                  </SelectItem>
+                ))}
+              </SelectContent>
+            </Select>
+          </div>
+        ))}
+        <div className="grid grid-cols-2 gap-2">
+          <Button variant="outline" onClick={() => apply(NO_FILTERS)}>
+            {t("activity.filters.clear", "Limpiar")}
+          </Button>
+          <Button onClick={() => apply(draft)}>
+            {t("activity.filters.apply", "Ver actividad")}
+          </Button>
+        </div>
+      </SheetContent>
+    </Dialog>
+  )
+}

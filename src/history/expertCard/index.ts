@@ -1,0 +1,1 @@
+export { HistoryExpertCard } from "./HistoryExpertCard"

@@ -1,0 +1,180 @@
+import { beforeEach, expect, it, vi } from "vitest"
+import { useAuthStore } from "@/core/session"
+import { createConnectionAdapter, createSqlExecutor } from "@/core/sqlite"
+import { createTestConnections } from "@/core/sqlite/testing"
+import type { TelemetryStats, TelemetryStatsRequest } from "@/devices/stats"
+import { makeExpertScope, withReportStore } from "@/history/reports"
+import { compareFindings, type ExpertInput, type RankedFinding } from "./model/definition"
+import { analyzePeriodSummary } from "./model/periodSummary"
+import { findGaps, findSpikes, theilSenSlopePerHour } from "./model/seriesStats"
+import { runExpertFromHistory } from "./runExpertFromHistory"
+
+const HOUR = 3600
+const hourly = (...values: (number | null)[]) => values.map((v, index) => ({ t: index * HOUR, v }))
+
+function summarise(values: (number | null)[], previous?: (number | null)[]) {
+  const device = (series: (number | null)[]) => [
+    { deviceId: "d1", sensors: { temp: hourly(...series) }, extras: {} },
+  ]
+  const input: ExpertInput = {
+    range: "24h",
+    timezone: "UTC",
+    nowSec: 10 * HOUR,
+    startSec: 0,
+    endSec: 10 * HOUR,
+    stepSec: HOUR,
+    devices: device(values),
+    ...(previous && { previous: device(previous) }),
+  }
+  const { findings, recommendations } = analyzePeriodSummary(input)
+  return {
+    recommendations,
+    findings: Object.fromEntries(
+      findings.map(({ code, textKey, params: { device: _d, sensor: _s, unit: _u, ...rest } }) => [
+        code,
+        { text: textKey.split(".").at(-1), ...rest },
+      ]),
+    ),
+  }
+}
+
+it("tells figures, the change against the period before, the trend and the gaps", () => {
+  const { findings } = summarise([20, 20.2, 20.4, null, null, 21, 21.2, null, 21.6, 21.8], [19, 21])
+  expect(findings).toEqual({
+    series_summary: {
+      text: "series_summary",
+      min: 20,
+      max: 21.8,
+      mean: 20.9,
+      min_at: "1970-01-01T00:00:00.000Z",
+      max_at: "1970-01-01T09:00:00.000Z",
+    },
+    vs_previous: { text: "vs_previous", delta: 0.9, previous: 20 },
+    trend: { text: "trend_up", change: 2 },
+    gaps: { text: "gaps", count: 1, longest_min: 120 },
+  })
+})
+
+it("finds no trend in a small fall, and nothing at all in silence", () => {
+  expect(Object.keys(summarise([20.9, 20.5, 20.1]).findings)).toContain("trend")
+  expect(Object.keys(summarise([20, 19.95, 19.9]).findings)).toEqual(["series_summary"])
+  expect(summarise([null, null])).toEqual({ findings: {}, recommendations: [] })
+})
+
+it.each([
+  [
+    "one reading that neighbours don't share",
+    [20, 20.1, 20, 20.1, 20.2, 20, 27, 20.1, 20, 20.1, 20],
+    1,
+  ],
+  ["a step", [20, 20, 20, 27, 27, 27], 0],
+  ["ordinary noise", [20, 20.2, 19.9, 20.1, 20, 20.2, 19.9], 0],
+  ["a missing neighbour", [20, null, 27, 20, 20], 0],
+])("judges %s", (_, values, expected) => {
+  expect(findSpikes(hourly(...values))).toHaveLength(expected)
+})
+
+it("takes the median of all slopes", () => {
+  expect(theilSenSlopePerHour(hourly(0, 1, 2, 90, 4))).toBe(1)
+  expect(theilSenSlopePerHour(hourly(0, 1, 4))).toBe(2)
+  expect(theilSenSlopePerHour(hourly(5, null))).toBeNull()
+  const many = Array.from({ length: 200 }, (_, index) => Math.sin(index * 7) * 50 + index)
+  const slopes = many.flatMap((from, i) => many.slice(i + 1).map((to, j) => (to - from) / (j + 1)))
+  slopes.sort((one, other) => one - other)
+  const middle = slopes.length / 2
+  expect(theilSenSlopePerHour(hourly(...many))).toBeCloseTo(
+    (slopes[middle - 1]! + slopes[middle]!) / 2,
+    10,
+  )
+})
+
+it("counts a gap from two missing steps on, also at the ends", () => {
+  expect(findGaps(hourly(null, 1, null, null)).map(({ samples }) => samples)).toEqual([2])
+})
+
+it("puts the severest finding first, then the largest", () => {
+  const finding = (code: string, severity: RankedFinding["severity"], magnitude: number) =>
+    ({ code, severity, magnitude }) as RankedFinding
+  const sorted = [
+    finding("trend", "info", 0),
+    finding("gaps", "info", 0),
+    finding("spikes", "info", 3),
+    finding("low", "attention", 1),
+    finding("high", "critical", 0),
+  ].sort(compareFindings)
+  expect(sorted.map(({ code }) => code)).toEqual(["high", "low", "spikes", "gaps", "trend"])
+})
+
+const ana = makeExpertScope("ana", "tent")
+const NOW = Date.parse("2026-03-01T10:00:00Z")
+
+const sqlite = createTestConnections()
+const store = {
+  available: () => true,
+  deps: async () => ({
+    sqlite,
+    native: true,
+    makeExecutor: (connection: Parameters<typeof createConnectionAdapter>[0]) =>
+      createSqlExecutor(createConnectionAdapter(connection)),
+  }),
+}
+const stored = () => withReportStore(ana, (reports) => reports.list(), store)
+
+/** As many readings from the start as the share says. */
+function answer({ start, end, resolution }: TelemetryStatsRequest, share: number): TelemetryStats {
+  const step = (Date.parse(end) - Date.parse(start)) / resolution!
+  const data = Array.from({ length: resolution! * share }, (_, index): [string, number] => [
+    new Date(Date.parse(start) + index * step).toISOString(),
+    21,
+  ])
+  return { bucket_size: step / 1000, series: [{ device_id: "d1", key: "temp_c", data }] }
+}
+
+const run = (fetch: (request: TelemetryStatsRequest) => Promise<TelemetryStats>) =>
+  runExpertFromHistory(
+    {
+      expertId: "period_summary",
+      origin: "history",
+      areaId: "tent",
+      deviceIds: ["d1"],
+      sensors: ["temp"],
+      range: "24h",
+      timezone: "UTC",
+    },
+    ana,
+    fetch,
+    store,
+  )
+
+beforeEach(async () => {
+  vi.spyOn(console, "info").mockImplementation(() => {})
+  vi.useFakeTimers({ toFake: ["Date"], now: NOW })
+  useAuthStore.getState().setAuth({ id: "ana", tenant_id: "tent" }, "token")
+  await withReportStore(ana, (reports) => reports.clear(), store)
+  return () => vi.useRealTimers()
+})
+
+it.each([
+  [0.5, "ok", "series_summary"],
+  [0.49, "insufficient_data", "coverage_low"],
+])("with %d of the readings concludes %s", async (share, verdict, code) => {
+  const asked: string[] = []
+  const report = await run(async (request) => {
+    asked.push(request.start)
+    return answer(request, share)
+  })
+  expect(report).toMatchObject({ verdict, inputDigest: expect.stringMatching(/^[0-9a-f]{64}$/) })
+  expect(report.findings.map((finding) => finding.code)).toContain(code)
+  expect(asked).toEqual(["2026-02-28T10:00:00.000Z", "2026-02-27T10:00:00.000Z"])
+  expect(await stored()).toEqual([report])
+})
+
+it("stops when the user changes, without another request and without a report", async () => {
+  const fetch = vi.fn(async (request: TelemetryStatsRequest) => {
+    useAuthStore.getState().setAuth({ id: "ben", tenant_id: "tent" }, "token-of-ben")
+    return answer(request, 1)
+  })
+  await expect(run(fetch)).rejects.toThrow()
+  expect(fetch).toHaveBeenCalledTimes(1)
+  expect(await stored()).toEqual([])
+})

@@ -1,0 +1,90 @@
+import { Card } from "@/core/ui"
+import { EXPERT_REGISTRY } from "@/history/expertRuns"
+import { formatDate } from "@/history/plot"
+import { ExpertGlyph, type ExpertReport, VerdictBadge } from "@/history/reports"
+import { type Translate, tKey, useTranslation } from "@/i18n"
+import { groupReportsByDay } from "./model/reportDays"
+import { useLongPress } from "./useLongPress"
+
+interface ReportListProps {
+  reports: readonly ExpertReport[]
+  locale: string
+  onOpen: (report: ExpertReport) => void
+  onDelete: (report: ExpertReport) => void
+}
+
+export function ExpertReportDayList({ reports, locale, onOpen, onDelete }: ReportListProps) {
+  const { t } = useTranslation()
+  return (
+    <div data-testid="reports-list" className="flex flex-col gap-5">
+      {groupReportsByDay(reports, new Date()).map(({ day, reports: found }) => (
+        <section key={day}>
+          <h3 className="mb-2 text-label text-muted-foreground">{dayName(t, day, locale)}</h3>
+          <Card>
+            <ul className="divide-y">
+              {found.map((report) => (
+                <li key={report.id}>
+                  <ReportRow
+                    report={report}
+                    locale={locale}
+                    onOpen={() => onOpen(report)}
+                    onDelete={() => onDelete(report)}
+                  />
+                </li>
+              ))}
+            </ul>
+          </Card>
+        </section>
+      ))}
+    </div>
+  )
+}
+
+function dayName(t: Translate, day: string, locale: string): string {
+  if (day === "today") return t("experts.page.today", "Hoy")
+  if (day === "yesterday") return t("experts.page.yesterday", "Ayer")
+  return formatDate(Date.parse(`${day}T12:00`), locale, { dateStyle: "long" })
+}
+
+/** How a report is called: by its expert, as far as this version knows it. */
+export function reportTitle(t: Translate, expertId: string): string {
+  if (!EXPERT_REGISTRY.has(expertId)) return expertId
+  return `${EXPERT_REGISTRY.get(expertId).name} · ${t(tKey(`experts.${expertId}.short`))}`
+}
+
+interface ReportRowProps {
+  report: ExpertReport
+  locale: string
+  onOpen: () => void
+  onDelete: () => void
+}
+
+function ReportRow({ report, locale, onOpen, onDelete }: ReportRowProps) {
+  const { t } = useTranslation()
+  const press = useLongPress(onDelete, onOpen)
+  const time = formatDate(Date.parse(report.createdAt), locale, {
+    hour: "2-digit",
+    minute: "2-digit",
+  })
+  return (
+    <button
+      type="button"
+      data-testid={`report-row-${report.id}`}
+      aria-keyshortcuts="Delete"
+      onKeyDown={({ key }) => key === "Delete" && onDelete()}
+      className="flex min-h-14 w-full touch-manipulation items-center gap-3 px-4 py-2 text-left select-none hover:bg-accent/50 focus-visible:-outline-offset-2"
+      {...press}
+    >
+      <ExpertGlyph expertId={report.expertId} className="size-6 shrink-0 text-leaf" />
+      <span className="min-w-0 flex-1">
+        <span className="block truncate text-sm font-medium">
+          {reportTitle(t, report.expertId)}
+        </span>
+        <time dateTime={report.createdAt} className="tabular text-xs text-muted-foreground">
+          {time}
+        </time>
+      </span>
+      <VerdictBadge verdict={report.verdict} />
+    </button>
+  )
+}

@@ -1,0 +1,89 @@
+import {
+  SELECT_NONE_VALUE,
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from "@/core/ui"
+import { EXPERT_REGISTRY } from "@/history/expertRuns"
+import { type ExpertReport, VERDICTS } from "@/history/reports"
+import { useTranslation } from "@/i18n"
+
+/** An empty text lets every report through. */
+export interface ReportFilter {
+  areaId: string
+  expertId: string
+  verdict: string
+}
+
+export const ALL_REPORTS: ReportFilter = { areaId: "", expertId: "", verdict: "" }
+
+export function matchesFilter(
+  { context, expertId, verdict }: ExpertReport,
+  filter: ReportFilter,
+): boolean {
+  return (
+    (!filter.areaId || filter.areaId === context.areaId) &&
+    (!filter.expertId || filter.expertId === expertId) &&
+    (!filter.verdict || filter.verdict === verdict)
+  )
+}
+
+interface ReportFiltersProps {
+  reports: readonly ExpertReport[]
+  filter: ReportFilter
+  onChange: (filter: ReportFilter) => void
+  areaName: (id: string | null) => string
+}
+
+export function ReportFilters({ reports, filter, onChange, areaName }: ReportFiltersProps) {
+  const { t } = useTranslation()
+  const areaIds = new Set(reports.flatMap(({ context }) => context.areaId ?? []))
+  const selects = [
+    {
+      member: "areaId",
+      label: t("experts.page.filter_area", "Área"),
+      all: t("experts.page.all_areas", "Todas las Áreas"),
+      options: [...areaIds].map((id) => ({ id, name: areaName(id) })),
+    },
+    {
+      member: "expertId",
+      label: t("experts.page.filter_expert", "Experto"),
+      all: t("experts.page.all_experts", "Todos los expertos"),
+      options: EXPERT_REGISTRY.list().map(({ id, name }) => ({ id, name })),
+    },
+    {
+      member: "verdict",
+      label: t("experts.page.filter_verdict", "Veredicto"),
+      all: t("experts.page.all_verdicts", "Todos los veredictos"),
+      options: VERDICTS.map((id) => ({ id, name: t(`experts.verdict.${id}`) })),
+    },
+  ] as const
+
+  return (
+    <div className="grid gap-2 sm:grid-cols-3">
+      {selects.map(({ member, label, all, options }) => (
+        <Select
+          key={member}
+          value={filter[member] || SELECT_NONE_VALUE}
+          onValueChange={(value) =>
+            onChange({ ...filter, [member]: value === SELECT_NONE_VALUE ? "" : value })
+          }
+        >
+          <SelectTrigger aria-label={label}>
+            <SelectValue />
+          </SelectTrigger>
+          <SelectContent>
+            <SelectItem value={SELECT_NONE_VALUE}>{all}</SelectItem>
+            {options.map(({ id, name }) => (
+              <SelectItem key={id} value={id}>
+                {name}
+              </SelectItem>
+            ))}
+          </SelectContent>
+        </Select>
+      ))}
+    </div>
+  )
+}

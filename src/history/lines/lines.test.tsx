@@ -1,0 +1,127 @@
+import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
+import { act, renderHook, waitFor } from "@testing-library/react"
+import { beforeEach, expect, it, vi } from "vitest"
+import { client } from "@/core/http"
+import { useAuthStore } from "@/core/session"
+import type { HistorySeriesRef } from "@/history/sensors"
+import { insertGapBreaks, type TimeWindow, withDetail } from "./model/chartPoints"
+import { useHistoryLines } from "./useHistoryLines"
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const at = (...minutes: number[]) => minutes.map((minute) => ({ t: minute * MINUTE, v: minute }))
+const minutesOf = (points: readonly ({ t: number } | null)[]) =>
+  points.map((point) => point && point.t / MINUTE)
+
+it.each([
+  ["an hour is missing", at(0, 2, 4, 64), 2, [0, 2, 4, null, 64]],
+  ["one bucket is missing", at(0, 2, 6), 2, [0, 2, 6]],
+  ["two points leave only the bucket to judge by", at(0, 10), 2, [0, null, 10]],
+  ["nothing says how close readings are", at(0, 10), 0, [0, 10]],
+])("breaks a line where %s", (_, points, bucketMinutes, expected) => {
+  expect(minutesOf(insertGapBreaks(points, bucketMinutes * MINUTE))).toEqual(expected)
+})
+
+it("puts finer points into the whole line, and leaves its gaps", () => {
+  const line = (...minutes: (number | null)[]) =>
+    minutes.map((m) => (m === null ? null : { t: m * MINUTE, v: m, lo: m, hi: m }))
+  const window = { start: 15 * MINUTE, end: 35 * MINUTE }
+  const whole = line(0, 10, 20, 30, null, 60, 70)
+  expect(minutesOf(withDetail(whole, line(16, 18, 34), window))).toEqual([
+    0,
+    10,
+    16,
+    18,
+    34,
+    null,
+    60,
+    70,
+  ])
+  expect(minutesOf(withDetail(line(0, 10, 20, 40), [], window))).toEqual([0, 10, null, 40])
+})
+
+interface Asked {
+  device: string
+  start: number
+  end: number
+}
+let asked: Asked[] = []
+let answer: (request: Asked) => number | Promise<number> = () => 21
+
+beforeEach(() => {
+  asked = []
+  answer = () => 21
+  useAuthStore.getState().setAuth({ id: "ana", tenant_id: "tent" }, "token")
+  client.defaults.adapter = async (config) => {
+    const [metric] = JSON.parse(config.params.metrics)
+    const request = {
+      device: metric.device_id,
+      start: Date.parse(config.params.start),
+      end: Date.parse(config.params.end),
+    }
+    asked.push(request)
+    const value = await answer(request)
+    const data = [[new Date(request.end - MINUTE).toISOString(), value]]
+    const series = [{ device_id: request.device, key: "temp_c", data }]
+    return { data: { bucket_size: 60, series }, status: 200, statusText: "", headers: {}, config }
+  }
+})
+
+interface Shown {
+  series: HistorySeriesRef[]
+  view: TimeWindow | null
+}
+
+function show(initialProps: Shown) {
+  const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+  return renderHook(
+    ({ series, view }: Shown) => useHistoryLines({ series, view, rangeMs: 24 * HOUR }),
+    {
+      initialProps,
+      wrapper: ({ children }) => (
+        <QueryClientProvider client={cache}>{children}</QueryClientProvider>
+      ),
+    },
+  )
+}
+
+const tent: HistorySeriesRef[] = [{ device: "tent", sensor: "temp" }]
+const shelf: HistorySeriesRef[] = [{ device: "shelf", sensor: "temp" }]
+const valuesOf = (lines: ReturnType<typeof useHistoryLines>) =>
+  lines.points.map((points) => points.map((point) => point?.v))
+
+it("asks for finer data only once a view rests, and keeps the line meanwhile", async () => {
+  const { result, rerender } = show({ series: tent, view: null })
+  await waitFor(() => expect(result.current.status).toBe("ready"))
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const end = result.current.window!.end
+  for (let step = 1; step <= 10; step++) {
+    rerender({ series: tent, view: { start: end - 12 * HOUR + step, end } })
+    await act(() => vi.advanceTimersByTimeAsync(50))
+    expect(valuesOf(result.current)).toEqual([[21]])
+  }
+  expect(asked).toHaveLength(1)
+  await act(() => vi.advanceTimersByTimeAsync(300))
+  expect(asked.slice(1)).toEqual([{ device: "tent", start: end - 12 * HOUR + 10, end }])
+  vi.useRealTimers()
+})
+
+it("never shows one device's line as another's", async () => {
+  const { result, rerender } = show({ series: tent, view: null })
+  await waitFor(() => expect(valuesOf(result.current)).toEqual([[21]]))
+  answer = () => new Promise(() => {})
+  rerender({ series: shelf, view: null })
+  expect(result.current).toMatchObject({ status: "loading", points: [[]] })
+  rerender({ series: [...shelf, ...tent], view: null })
+  expect(valuesOf(result.current)).toEqual([[], [21]])
+})
+
+it("keeps what is known when a part can't be read, and says so", async () => {
+  const { result, rerender } = show({ series: tent, view: null })
+  await waitFor(() => expect(result.current.status).toBe("ready"))
+  answer = () => Promise.reject(new Error("gone"))
+  const end = result.current.window!.end
+  rerender({ series: tent, view: { start: end - 2 * HOUR, end } })
+  await waitFor(() => expect(result.current.status).toBe("error"))
+  expect(valuesOf(result.current)).toEqual([[21]])
+})

@@ -1,0 +1,27 @@
+import { formatDate } from "@/history/plot"
+import { numberFormat } from "@/history/sensors"
+import { type Translate, tKey } from "@/i18n"
+import type { TextParams } from "./report"
+
+const ISO_TIME = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
+
+export interface ParamWords {
+  t: Translate
+  locale: string
+  deviceNames: Readonly<Record<string, string>>
+}
+
+export function formatFindingParams(
+  params: TextParams,
+  { t, locale, deviceNames }: ParamWords,
+): Record<string, string> {
+  const shown = ([name, value]: [string, string | number]): string => {
+    if (typeof value === "number") return numberFormat(locale, 0, 2).format(value)
+    if (name === "sensor") return t(tKey(`history.v2.sensor_short.${value}`))
+    if (name === "device") return deviceNames[value] ?? value
+    if (!ISO_TIME.test(value)) return value
+    const time = { weekday: "short", hour: "2-digit", minute: "2-digit" } as const
+    return formatDate(Date.parse(value), locale, time)
+  }
+  return Object.fromEntries(Object.entries(params).map((entry) => [entry[0], shown(entry)]))
+}
