@@ -3,7 +3,7 @@ import type { Controller } from "../controller"
 import { controllersOf } from "../controllers"
 import { reportAt } from "./report"
 
-const HISTORY_MS = 30 * 86_400_000
+const HISTORY_MS = 90 * 86_400_000
 const SAMPLES_IN_A_BUCKET = 4
 
 /** The keys that controllers report their history under; other aliases have no series. */
