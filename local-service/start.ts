@@ -8,6 +8,7 @@ const service = await startService(Number(process.env.LOCAL_SERVICE_PORT ?? 4010
   startService(),
 )
 process.env.LOCAL_SERVICE_URL = service.url
+process.env.VITE_ASSISTANT ??= "on"
 
 const vite = await createServer({ clearScreen: false, logLevel: "warn" })
 await vite.listen()

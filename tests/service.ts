@@ -1,4 +1,5 @@
 import type { Mail } from "../local-service/account/mail"
+import type { chatBehaviourOf } from "../local-service/assistant/chat"
 import type { DeviceSwitches } from "../local-service/devices/control"
 import type { Alarm, Controller } from "../local-service/devices/controller"
 import type { Values } from "../local-service/devices/setpointRules"
@@ -61,6 +62,10 @@ export function serviceAt(url: string) {
     /** The phones that would get this user's push messages. */
     pushTokens: (user: string) => call<string[]>("GET", `/push/${encodeURIComponent(user)}`),
     dropSockets: (user?: string) => call("POST", "/sockets/drop", { user }),
+
+    /** How the assistant answers from now on, and how its next answers go wrong. */
+    assistant: (behaviour: Partial<ReturnType<typeof chatBehaviourOf>>) =>
+      call("PATCH", "/assistant", behaviour),
 
     device: (device: string) =>
       call<Pick<Controller, "id" | "device_id" | "targets" | "reported" | "relays" | "alarms">>(

@@ -1,6 +1,6 @@
 import { Hono } from "hono"
 import { remembered, type World } from "../memory"
-import { rememberedForUser } from "../people"
+import { rememberedForUser, type User } from "../people"
 import { type SessionEnv, sessionLimitsOf } from "../session"
 
 interface Consent {
@@ -33,6 +33,11 @@ const profileOf = rememberedForUser((user) => ({
   preferences: { ...DEFAULT_PREFERENCES, ...CHOSEN[user.email] },
   consents: [] as Consent[],
 }))
+
+export const hasConsented = (world: World, user: User, type: string) =>
+  profileOf(world, user).consents.some(
+    ({ consent_type, granted }) => consent_type === type && granted,
+  )
 
 /** What the operator changes in the app's built-in marketing configuration. */
 export const marketingOf = remembered(() => ({ changes: {} as object }))

@@ -1,4 +1,29 @@
+import { Hono } from "hono"
+import type { SessionEnv } from "../session"
 import type { Subsystem } from "../subsystem"
+import { chat, chatBehaviourOf } from "./chat"
+import { conversations } from "./conversations"
 import { scheduledActions } from "./scheduledActions"
+import { assistantSettings } from "./settings"
 
-export const assistant: Subsystem = { ai: scheduledActions }
+export const assistant: Subsystem = {
+  ai(world) {
+    const routes = new Hono<SessionEnv>()
+    for (const family of [chat, conversations, scheduledActions, assistantSettings]) {
+      routes.route("/", family(world))
+    }
+    return routes
+  },
+  api: () =>
+    new Hono<SessionEnv>().post("/moderation/reports", async (c) => {
+      const { reported_text } = await c.req.json()
+      return typeof reported_text === "string"
+        ? c.json({ status: "received" }, 201)
+        : c.json({ detail: "reported_text is missing" }, 422)
+    }),
+  control: (world) =>
+    new Hono().patch("/assistant", async (c) => {
+      Object.assign(chatBehaviourOf(world), await c.req.json())
+      return c.json({})
+    }),
+}

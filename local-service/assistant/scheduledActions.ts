@@ -1,11 +1,13 @@
 import { randomUUID } from "node:crypto"
 import { EventEmitter } from "node:events"
 import { type Context, Hono } from "hono"
-import { streamSSE } from "hono/streaming"
+import { controllersOf } from "../devices/controllers"
+import { sendToController, writeSettings } from "../devices/simulation/simulator"
 import { FLOWER_TENT, GREEN_ROOM, VEG_ROOM } from "../ids"
-import { remembered, type World } from "../memory"
+import { lasting, remembered, type World } from "../memory"
 import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
+import { eventStream } from "./eventStream"
 
 export interface ScheduledAction {
   scheduled_action_id: string
@@ -53,12 +55,44 @@ export const scheduledActionsOf = remembered((): ScheduledAction[] =>
   })),
 )
 
-const EXECUTED_AFTER_MS = 1500
+const EXECUTED_AFTER_MS = 600
+
+const changesOf = lasting(() => new EventEmitter<{ change: [ScheduledAction] }>())
+
+function change(world: World, action: ScheduledAction, status: ScheduledAction["status"]) {
+  action.status = status
+  changesOf(world).emit("change", action)
+}
+
+/** A relay that follows a rule is taken over by hand, as the proposal says. */
+function execute(world: World, action: ScheduledAction) {
+  const { channel, value, state } = action.payload
+  const controller = controllersOf(world).find(({ id }) => id === action.device_id)
+  const finish = (succeeded: boolean) => {
+    if (succeeded) action.executed_at = new Date().toISOString()
+    else action.error_message = "The controller didn't accept it"
+    change(world, action, succeeded ? "executed" : "failed")
+    return succeeded ? "success" : "failed"
+  }
+  change(world, action, "executing")
+  if (!controller) return finish(false)
+  if (action.action_type !== "toggle_relay") {
+    writeSettings(world, controller, action.payload as never)
+    return finish(true)
+  }
+  const profile = `e${channel}_profile`
+  if (controller.reported[profile] !== "manual") {
+    writeSettings(world, controller, { [profile]: "manual" })
+  }
+  sendToController(world, controller, "set_relay", () => {
+    controller.relays[Number(channel) - 1] = value === true || state === "on"
+    return finish(true)
+  })
+}
 
 /** What the assistant proposed. */
 export function scheduledActions(world: World) {
   const routes = new Hono<SessionEnv>()
-  const changes = new EventEmitter()
 
   const actionOf = (c: Context<SessionEnv>) => {
     const found = scheduledActionsOf(world).find(
@@ -71,10 +105,6 @@ export function scheduledActions(world: World) {
     if (found.status !== "pending" || expired) throw new Refused(409, "No longer pending")
     return found
   }
-  const change = (action: ScheduledAction, status: ScheduledAction["status"]) => {
-    action.status = status
-    changes.emit("change", action)
-  }
 
   routes.get("/scheduled-actions", (c) => {
     const status = c.req.query("status")
@@ -85,33 +115,37 @@ export function scheduledActions(world: World) {
     return c.json({ items })
   })
   routes.get("/scheduled-actions/events", (c) =>
-    streamSSE(c, async (stream) => {
+    eventStream(c, async (say, gone) => {
       const tenant = c.get("user").tenant_id
       const forward = (action: ScheduledAction) => {
-        if (action.tenant_id !== tenant) return
-        void stream.writeSSE({ event: `schedule.${action.status}`, data: JSON.stringify(action) })
+        if (action.tenant_id !== tenant || action.status === "pending") return Promise.resolve()
+        return say({ event: `schedule.${action.status}`, ...action })
       }
-      changes.on("change", forward)
-      // The answer's head leaves with its first bytes.
-      await stream.write(": listening\n\n")
-      await new Promise<void>((resolve) => stream.onAbort(resolve))
-      changes.off("change", forward)
+      // One event after the other: their pieces must not mix.
+      let sending = Promise.resolve()
+      const queue = (action: ScheduledAction) => {
+        const now = { ...action }
+        sending = sending.then(() => forward(now))
+      }
+      // Whoever was away learns what has happened meanwhile.
+      scheduledActionsOf(world).forEach(queue)
+      changesOf(world).on("change", queue)
+      await new Promise((resolve) => gone.addEventListener("abort", resolve))
+      changesOf(world).off("change", queue)
     }),
   )
   routes.post("/scheduled-actions/:id/confirm", async (c) => {
     const action = actionOf(c)
     if ((await c.req.json()).confirmation !== true) throw new Refused(422, "Not confirmed")
     action.confirmed_at = new Date().toISOString()
-    change(action, "confirmed")
-    setTimeout(() => {
-      action.executed_at = new Date().toISOString()
-      change(action, "executed")
-    }, EXECUTED_AFTER_MS).unref()
-    return c.json(action)
+    change(world, action, "confirmed")
+    const answer = { ...action }
+    setTimeout(() => execute(world, action), EXECUTED_AFTER_MS).unref()
+    return c.json(answer)
   })
   routes.post("/scheduled-actions/:id/cancel", (c) => {
     const action = actionOf(c)
-    change(action, "cancelled")
+    change(world, action, "cancelled")
     return c.json(action)
   })
   return routes

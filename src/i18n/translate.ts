@@ -11,9 +11,6 @@ type PathsOf<Texts> = {
 
 // Looked up by screens but held by no table, or by the Spanish one alone: the text at the call shows.
 type TableLessKey =
-  | `ai_chat.panel_${"history" | "autotasks" | "templates" | "settings"}`
-  | "ai_chat.context_receipt.cost"
-  | "ai_chat.daily_model_downgrade"
   | "alarms.group_co2_empty"
   | `consent.${"newsletter" | "partnerOffers"}.${"title" | "desc"}`
   | "velkor_fan.exits.fan_follow_description"

@@ -49,6 +49,7 @@ async function runJourney(name: string): Promise<boolean> {
   }
 }
 
+process.env.VITE_ASSISTANT = "on"
 await buildApp("development", OUT_DIR)
 
 const waiting = [...names]

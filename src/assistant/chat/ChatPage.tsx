@@ -1,8 +1,13 @@
-import { Bot } from "lucide-react"
-import { UnavailablePage } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useNavigate } from "react-router"
+import { AiChatPanel } from "./AiChatPanel"
 
 export function ChatPage() {
-  const { t } = useTranslation()
-  return <UnavailablePage title={t("nav.ai_assistant")} icon={Bot} />
+  const navigate = useNavigate()
+  const close = () =>
+    window.history.length > 1 ? navigate(-1) : navigate("/overview", { replace: true })
+  return (
+    <div className="relative h-full bg-background">
+      <AiChatPanel onClose={close} />
+    </div>
+  )
 }

@@ -225,7 +225,12 @@ export function createAiChat(): AiChat {
       try {
         const messages = await loadConversationMessages(conversationId)
         if (own !== loads) return
-        change({ messages, conversationId, isLoading: false })
+        change(({ scheduleProposals }) => ({
+          messages,
+          conversationId,
+          isLoading: false,
+          scheduleProposals: scheduleProposals.map((one) => ({ ...one, after: messages.length })),
+        }))
       } catch {
         // The messages on screen and their conversation stay together.
         if (own === loads) change({ isLoading: false, error: networkText() })

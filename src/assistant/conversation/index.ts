@@ -4,5 +4,6 @@ export {
   type ChatStreamEvent,
   type ChatWarning,
   lastQuestion,
+  type PlacedProposal,
 } from "./model/chatState"
 export { useAiChat } from "./useAiChat"

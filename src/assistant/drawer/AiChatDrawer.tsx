@@ -1,39 +1,96 @@
-import { Bot } from "lucide-react"
-import { create } from "zustand"
-import { Dialog, DialogTitle, EmptyState, SheetContent } from "@/core/ui"
+import { lazy, Suspense, useEffect, useRef, useState } from "react"
+import { useAiDrawerStore } from "@/assistant/context"
+import { useBackButton, useLayoutMode } from "@/core/platform"
+import { cn, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { DrawerResizeHandle } from "./DrawerResizeHandle"
+import { clampDrawerWidth } from "./model/drawerWidth"
 
-export const TOPBAR_AVATAR_SIZE = 48
-
-const useDrawerStore = create(() => ({ open: false }))
+// Nobody pays for the chat, and the Markdown it brings along, before its first opening.
+const AiChatPanel = lazy(async () => ({
+  default: (await import("@/assistant/chat")).AiChatPanel,
+}))
 
 export function AiChatDrawer() {
   const { t } = useTranslation()
-  const open = useDrawerStore((drawer) => drawer.open)
+  const { isOpen, widthDesktop, context, close, setWidthDesktop, resetWidth } = useAiDrawerStore()
+  const isDesktop = useLayoutMode() === "desktop"
+  const drawer = useDrawerFocus(isOpen)
+  // Kept from then on: a conversation, and an answer being written, survive the closing.
+  const [wasOpened, setWasOpened] = useState(isOpen)
+  if (isOpen && !wasOpened) setWasOpened(true)
+
+  useBackButton(isOpen, close)
+  useEffect(() => {
+    if (!isOpen) return
+    const closeOnEscape = (event: KeyboardEvent) => {
+      // A menu or dialog above the drawer has taken the key for itself.
+      if (event.key === "Escape" && !event.defaultPrevented) close()
+    }
+    window.addEventListener("keydown", closeOnEscape)
+    return () => window.removeEventListener("keydown", closeOnEscape)
+  }, [isOpen, close])
+
+  const resize = (dx: number) =>
+    setWidthDesktop(
+      clampDrawerWidth(useAiDrawerStore.getState().widthDesktop - dx, window.innerWidth),
+    )
+
   return (
-    <Dialog open={open} onOpenChange={(next) => useDrawerStore.setState({ open: next })}>
-      <SheetContent side="right" data-testid="ai-chat-drawer" aria-describedby={undefined}>
-        <DialogTitle>{t("nav.ai_assistant", "AI Assistant")}</DialogTitle>
-        <EmptyState icon={<Bot />} title={t("ai_chat.provider_unavailable")} />
-      </SheetContent>
-    </Dialog>
+    <>
+      {isOpen && !isDesktop && (
+        <div
+          aria-hidden="true"
+          data-testid="ai-chat-backdrop"
+          onClick={close}
+          className="fixed inset-0 z-drawer bg-black/50 fade-motion"
+        />
+      )}
+      <aside
+        ref={drawer}
+        tabIndex={-1}
+        data-testid="ai-chat-drawer"
+        data-context-count={context?.highlights?.length ?? 0}
+        aria-label={t("nav.ai_assistant", "AI Assistant")}
+        aria-hidden={!isOpen}
+        inert={!isOpen}
+        style={{ width: isDesktop ? widthDesktop : "100vw" }}
+        className={cn(
+          "fixed inset-y-0 right-0 z-drawer max-w-[100vw] border-l bg-background outline-none",
+          "transition-[translate,visibility] duration-300 ease-out",
+          isOpen ? "translate-x-0 shadow-2xl" : "pointer-events-none invisible translate-x-full",
+          !isDesktop && "pt-(--safe-top)",
+        )}
+      >
+        {isDesktop && (
+          <DrawerResizeHandle
+            width={widthDesktop}
+            onResize={resize}
+            onReset={() => resetWidth("desktop")}
+          />
+        )}
+        {wasOpened && (
+          <Suspense fallback={<Spinner className="m-auto mt-20" />}>
+            <AiChatPanel onClose={close} hostVisible={isOpen} />
+          </Suspense>
+        )}
+      </aside>
+    </>
   )
 }
 
-type AiAvatarButtonProps = { size?: number; animated?: boolean }
-
-export function AiAvatarButton({ size = 36 }: AiAvatarButtonProps) {
-  const { t } = useTranslation()
-  return (
-    <button
-      type="button"
-      data-testid="ai-avatar-btn"
-      aria-label={t("nav.open_ai", "Open the assistant")}
-      onClick={() => useDrawerStore.setState(({ open }) => ({ open: !open }))}
-      style={{ width: size, height: size }}
-      className="flex items-center justify-center rounded-full bg-accent text-accent-foreground"
-    >
-      <Bot aria-hidden="true" />
-    </button>
-  )
+/** The drawer takes the focus when it opens, and gives it back to where it was. */
+function useDrawerFocus(isOpen: boolean) {
+  const drawer = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (!isOpen) return
+    const before = document.activeElement
+    drawer.current?.focus({ preventScroll: true })
+    return () => {
+      const isLost = document.activeElement === document.body || !document.activeElement
+      const isInside = drawer.current?.contains(document.activeElement)
+      if ((isLost || isInside) && before instanceof HTMLElement) before.focus()
+    }
+  }, [isOpen])
+  return drawer
 }

@@ -1,1 +1,2 @@
-export { AiAvatarButton, AiChatDrawer, TOPBAR_AVATAR_SIZE } from "./AiChatDrawer"
+export { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "./AiAvatarButton"
+export { AiChatDrawer } from "./AiChatDrawer"

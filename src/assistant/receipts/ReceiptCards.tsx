@@ -1,5 +1,5 @@
 import { Cloud, Mic, Smartphone } from "lucide-react"
-import type { ReactNode } from "react"
+import { type ReactNode, useEffect, useRef } from "react"
 import { Button } from "@/core/ui"
 import { tKey, useTranslation } from "@/i18n"
 import type { ReceiptView } from "./cloudRequest"
@@ -19,10 +19,15 @@ function AskingCard({
   onCancel,
 }: Answers & { label: string; title: string; icon: ReactNode; children: ReactNode }) {
   const { t } = useTranslation()
+  const card = useRef<HTMLElement>(null)
+  // On the card, not on its button: the Enter that asked must not confirm unread.
+  useEffect(() => card.current?.focus({ preventScroll: true }), [])
   return (
     <section
+      ref={card}
+      tabIndex={-1}
       aria-label={label}
-      className="space-y-3 rounded-lg border border-ring/50 bg-card p-4 text-sm shadow-sm"
+      className="space-y-3 rounded-lg border border-ring/50 bg-card p-4 text-sm shadow-sm outline-none"
     >
       <h3 className="flex items-center gap-2 font-semibold [&_svg]:size-4 [&_svg]:shrink-0">
         {icon}
@@ -53,11 +58,13 @@ export function ContextReceiptCard({ view, ...answers }: Answers & { view: Recei
         {t("ai_chat.context_receipt.message", { message: messagePreview })}
       </p>
       <p>{t("ai_chat.context_receipt.provider", { provider: providerMode, tab })}</p>
-      <p className="max-h-24 overflow-y-auto break-words">
-        {t("ai_chat.context_receipt.tools", {
-          tools: approvedTools.join(", ") || t("ai_chat.context_receipt.none"),
-        })}
-      </p>
+      <details className="group">
+        <summary className="line-clamp-2 cursor-pointer break-words group-open:line-clamp-none">
+          {t("ai_chat.context_receipt.tools", {
+            tools: approvedTools.join(", ") || t("ai_chat.context_receipt.none"),
+          })}
+        </summary>
+      </details>
       {possibleCost && (
         <p>{t("ai_chat.context_receipt.cost", { cost: t(tKey(possibleCost), possibleCost) })}</p>
       )}

@@ -13,6 +13,7 @@ export const BUILD_CONFIG = {
   /** Where an unclaimed controller answers; only development has another address than the real one. */
   CONTROLLER_URL: env.MODE === "development" ? env.VITE_CONTROLLER_URL : undefined,
   ALLOW_DASHBOARD_WITHOUT_DEVICE: env.VITE_ALLOW_DASHBOARD_WITHOUT_DEVICE ?? "false",
+  ASSISTANT: env.VITE_ASSISTANT === "on",
   ENABLE_AREA3D: env.VITE_ENABLE_AREA3D ?? "false",
   HARNESS_BUILD: env.VITE_HARNESS_BUILD ?? "false",
   USE_REST: env.VITE_USE_REST ?? "true",

@@ -13,6 +13,11 @@ it("shows no unfinished feature in a shipped build, and the assistant in none", 
   ])
 })
 
+it("lets only development and test builds switch the assistant on", () => {
+  expect(featuresOf("development", true).aiChat).toBe(true)
+  expect(featuresOf("production", true).aiChat).toBe(false)
+})
+
 it("lets no link switch a shipped build to demo data", () => {
   window.history.replaceState(null, "", "/?e2e=1")
   expect([isEndToEndMode("development"), isEndToEndMode("production")]).toEqual([true, false])

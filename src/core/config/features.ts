@@ -12,11 +12,13 @@ export interface FeatureFlags {
   experts: boolean
 }
 
-export function featuresOf(mode: string): FeatureFlags {
+/** The assistant is off in every build; only development and test builds can switch it on. */
+export function featuresOf(mode: string, assistant = false): FeatureFlags {
   const unfinished = mode !== "production"
+  const withAssistant = unfinished && assistant
   return {
-    aiChat: false,
-    localAi: false,
+    aiChat: withAssistant,
+    localAi: withAssistant,
     shops: unfinished,
     ombricrop: unfinished,
     ombriX: unfinished,
@@ -27,4 +29,4 @@ export function featuresOf(mode: string): FeatureFlags {
   }
 }
 
-export const features = featuresOf(BUILD_CONFIG.MODE)
+export const features = featuresOf(BUILD_CONFIG.MODE, BUILD_CONFIG.ASSISTANT)

@@ -33,8 +33,11 @@ export interface ChatState {
   error: string | null
   errorCode: string | null
   warning: ChatWarning | null
-  scheduleProposals: ScheduleProposal[]
+  scheduleProposals: PlacedProposal[]
 }
+
+/** Stays where it came up: behind so many messages. */
+export type PlacedProposal = ScheduleProposal & { after: number }
 
 export const initialChatState: ChatState = {
   messages: [],
@@ -64,7 +67,7 @@ export function withAnswerText(
     : [...messages, { role: "assistant", content: text, ...source }]
 }
 
-function withStatus(proposals: ScheduleProposal[], event: ScheduleStatusEvent) {
+function withStatus(proposals: PlacedProposal[], event: ScheduleStatusEvent) {
   const { scheduled_action_id, status, error_message } = event
   return proposals.map((proposal) =>
     proposal.scheduled_action_id === scheduled_action_id
@@ -72,6 +75,9 @@ function withStatus(proposals: ScheduleProposal[], event: ScheduleStatusEvent) {
       : proposal,
   )
 }
+
+const movedBack = (proposals: PlacedProposal[], by: number) =>
+  by > 0 ? proposals.map((one) => ({ ...one, after: Math.max(0, one.after - by) })) : proposals
 
 export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatState {
   if (isScheduleStatusEvent(event)) {
@@ -82,7 +88,12 @@ export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatS
       return { ...state, conversationId: event.conversation_id }
     case "message.delta": {
       const messages = withAnswerText(state.messages, event.content, "cloud")
-      return { ...state, messages: messages.slice(-MESSAGES_WINDOW) }
+      const dropped = Math.max(0, messages.length - MESSAGES_WINDOW)
+      return {
+        ...state,
+        messages: messages.slice(dropped),
+        scheduleProposals: movedBack(state.scheduleProposals, dropped),
+      }
     }
     case "tool.intent":
       return { ...state, activeTool: event.name }
@@ -105,7 +116,8 @@ export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatS
         ({ scheduled_action_id }) => scheduled_action_id === event.scheduled_action_id,
       )
       if (known) return state
-      return { ...state, scheduleProposals: [...state.scheduleProposals, event] }
+      const placed = { ...event, after: state.messages.length }
+      return { ...state, scheduleProposals: [...state.scheduleProposals, placed] }
     }
     default:
       return state

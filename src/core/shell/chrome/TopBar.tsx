@@ -4,7 +4,7 @@ import { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "@/assistant/drawer"
 import { type FeatureFlags, features } from "@/core/config"
 import { listDevices } from "@/core/deviceApi"
 import { useAnimationsAllowed } from "@/core/preferences"
-import { useIsDarkMode } from "@/core/ui"
+import { cn, useIsDarkMode } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { pickParadeContext, readSilhouetteColor, SilhouetteParade } from "@/scenes/background"
 import { NavGlyph } from "./NavGlyph"
@@ -30,7 +30,8 @@ export function TopBar({ activeTab, flags = features, start }: TopBarProps) {
       </div>
       <DevicePresence />
       {flags.aiChat && (
-        <div className="relative ml-auto">
+        // In a narrow browser window the navigation's own button hangs over this end.
+        <div className={cn("relative ml-auto", !start && "max-lg:mr-9")}>
           <AiAvatarButton size={TOPBAR_AVATAR_SIZE} animated={animated} />
         </div>
       )}

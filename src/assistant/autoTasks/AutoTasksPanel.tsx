@@ -1,0 +1,73 @@
+import { useQuery } from "@tanstack/react-query"
+import { X } from "lucide-react"
+import { Badge, Button, cn, ErrorState } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { type AutoTask, autoTaskQueries, useChangeAutoTask } from "./queries"
+
+/** What the assistant does by itself, again and again. */
+export function AutoTasksPanel() {
+  const { t } = useTranslation()
+  const { data, isPending, isError, refetch } = useQuery(autoTaskQueries.list())
+  return (
+    <section className="space-y-3">
+      <h3 className="flex items-center gap-2 font-semibold">
+        Auto Tasks
+        {data && data.length > 0 && <Badge>{data.length}</Badge>}
+      </h3>
+      {isPending && <p className="text-sm text-muted-foreground">{t("ai_chat.loading")}</p>}
+      {isError && !data && <ErrorState className="px-0 py-6" onRetry={() => void refetch()} />}
+      {data?.length === 0 && (
+        <p className="text-sm text-muted-foreground">{t("ai_chat.tasks_empty")}</p>
+      )}
+      <ul className="divide-y">
+        {data?.map((task) => (
+          <AutoTaskRow key={task.task_id} task={task} />
+        ))}
+      </ul>
+    </section>
+  )
+}
+
+const STATUS_LOOK = new Map([
+  ["enabled", "bg-leaf/15 text-leaf"],
+  ["paused", "bg-amber-500/20 text-warn"],
+])
+
+function AutoTaskRow({ task }: { task: AutoTask }) {
+  const { t } = useTranslation()
+  const { mutate, isPending } = useChangeAutoTask(task.task_id)
+  const enabled = task.status === "enabled"
+  return (
+    <li className="space-y-1 py-3 text-sm">
+      <p className="truncate font-medium" title={task.name}>
+        {task.name}
+      </p>
+      <div className="flex items-center gap-1">
+        <span
+          className={cn(
+            "mr-auto rounded-full px-2 py-0.5 text-xs font-medium",
+            STATUS_LOOK.get(task.status) ?? "bg-muted",
+          )}
+        >
+          {task.status}
+        </span>
+        <Button
+          variant="ghost"
+          disabled={isPending}
+          onClick={() => mutate(enabled ? "paused" : "enabled")}
+        >
+          {t(enabled ? "ai_chat.pause" : "ai_chat.activate")}
+        </Button>
+        <Button
+          variant="ghost"
+          size="icon"
+          disabled={isPending}
+          aria-label={t("ai_chat.delete")}
+          onClick={() => mutate("deleted")}
+        >
+          <X />
+        </Button>
+      </div>
+    </li>
+  )
+}

@@ -1,0 +1,1 @@
+export { AutoTasksPanel } from "./AutoTasksPanel"

@@ -1,0 +1,85 @@
+import { type ReactNode, useState } from "react"
+import { AutoTasksPanel } from "@/assistant/autoTasks"
+import { ChatSettingsPanel } from "@/assistant/chatSettings"
+import { ChatComposer } from "@/assistant/composer"
+import { ConversationsPanel } from "@/assistant/conversations"
+import {
+  ChatHeader,
+  ChatLayout,
+  type ChatPanelId,
+  ChatPanelMenu,
+  ChatSidebar,
+} from "@/assistant/frame"
+import { TenantContextBadge } from "@/assistant/messages"
+import type { ProviderMode, ProviderSignals } from "@/assistant/provider"
+import { TemplatesPanel } from "@/assistant/templates"
+import { ChatMessages } from "./ChatMessages"
+import { ChatWarningBanner } from "./ChatNotices"
+import { useChatTurn } from "./useChatTurn"
+
+interface AiChatPanelProps {
+  onClose: () => void
+  /** False while the host keeps the panel mounted out of sight. */
+  hostVisible?: boolean
+  providerMode?: ProviderMode
+  providerSignals?: Partial<ProviderSignals>
+}
+
+export function AiChatPanel(props: AiChatPanelProps) {
+  const { onClose, hostVisible = true, providerMode, providerSignals } = props
+  const [panel, setPanel] = useState<ChatPanelId | null>(null)
+  const chat = useChatTurn({ visible: hostVisible, providerMode, providerSignals })
+  const closePanel = () => setPanel(null)
+
+  // Made only when shown: each panel reads what it shows when it opens.
+  const panels: Record<ChatPanelId, () => ReactNode> = {
+    history: () => (
+      <ConversationsPanel
+        activeConversationId={chat.state.conversationId}
+        onSelect={(id) => {
+          chat.openConversation(id)
+          closePanel()
+        }}
+      />
+    ),
+    autotasks: () => <AutoTasksPanel />,
+    templates: () => (
+      <TemplatesPanel
+        onSelect={(prompt) => {
+          chat.write(prompt)
+          closePanel()
+        }}
+      />
+    ),
+    settings: () => <ChatSettingsPanel />,
+  }
+
+  return (
+    <ChatLayout
+      sidebar={<ChatSidebar activePanel={panel} onPanelChange={setPanel} />}
+      sidebarPanel={panel && panels[panel]()}
+      onClosePanel={closePanel}
+    >
+      <ChatHeader
+        mode={chat.mode}
+        onModeChange={chat.setMode}
+        onNewConversation={chat.startAnew}
+        onClose={onClose}
+        menu={<ChatPanelMenu activePanel={panel} onSelect={setPanel} />}
+      />
+      <ChatWarningBanner warning={chat.state.warning} />
+      <TenantContextBadge />
+      <ChatMessages chat={chat} />
+      <ChatComposer
+        value={chat.text}
+        onChange={chat.write}
+        onSubmit={chat.submit}
+        disabled={chat.isBusy}
+        isStreaming={chat.state.isStreaming}
+        onStop={chat.stop}
+        voiceLocale={chat.locale}
+        voice={chat.turn}
+      />
+    </ChatLayout>
+  )
+}

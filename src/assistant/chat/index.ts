@@ -1,0 +1,1 @@
+export { AiChatPanel } from "./AiChatPanel"

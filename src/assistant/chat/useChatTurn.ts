@@ -1,0 +1,182 @@
+import { useCallback, useEffect, useRef, useState } from "react"
+import { useLocation } from "react-router"
+import { type ChatMode, readChatMode, useAiDraftOffer, writeChatMode } from "@/assistant/context"
+import { lastQuestion, useAiChat } from "@/assistant/conversation"
+import { runLocalChatTurn, selectLocalHistory } from "@/assistant/localTurn"
+import {
+  type ProviderMode,
+  type ProviderSignals,
+  resolveProviderMode,
+  useProviderSignals,
+} from "@/assistant/provider"
+import { hasOpenProposals, useScheduleEvents } from "@/assistant/scheduledActions"
+import { useTurnOrchestrator } from "@/assistant/turn"
+import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { useTranslation } from "@/i18n"
+import { buildTurnContext } from "./turnContext"
+
+export interface ChatHost {
+  visible: boolean
+  providerMode?: ProviderMode
+  providerSignals?: Partial<ProviderSignals>
+}
+
+/** Everything behind the chat's screen: the conversation, the question being written and its way. */
+export function useChatTurn({ visible, providerMode: demanded, providerSignals }: ChatHost) {
+  const { i18n } = useTranslation()
+  const path = useLocation().pathname
+  const { chat, state } = useAiChat()
+  const [mode, setMode] = useChatMode(state.warning?.code)
+  const composer = useComposerText()
+  const { write } = composer
+  const signals = useProviderSignals({
+    providerMode: demanded,
+    overrides: providerSignals,
+    visible,
+  })
+  const decision = resolveProviderMode(signals)
+  const providerMode = decision.mode ?? "LOCAL_ONLY"
+  const identityKey = useAuthStore(({ user }) => ownerKeyOfUser(user) ?? "anonymous")
+
+  const { turn, snapshot } = useTurnOrchestrator({
+    identityKey,
+    providerSignals: signals,
+    providerMode,
+    chatMode: mode,
+    locale: i18n.language,
+    conversationId: null,
+    chat,
+    getContext: () =>
+      buildTurnContext({
+        path,
+        conversationId: chat.getConversationId(),
+        mode,
+        message: composer.read(),
+        locale: i18n.language,
+        providerMode,
+      }),
+    getLocalHistory: () => selectLocalHistory(chat.store.getState().messages),
+    localTurn: (text, onDelta, signal, history, chatMode) =>
+      runLocalChatTurn({
+        text,
+        onDelta,
+        locale: i18n.language,
+        conversationId: chat.getConversationId(),
+        path,
+        signal,
+        history,
+        mode: chatMode,
+      }),
+  })
+
+  const owner = useRef(identityKey)
+  useEffect(() => {
+    if (owner.current === identityKey) return
+    owner.current = identityKey
+    chat.reset()
+    write("")
+  }, [chat, write, identityKey])
+  useScheduleEvents(chat.applyExternalEvent, hasOpenProposals(state.scheduleProposals))
+  useAiDraftOffer(write)
+
+  const isBusy = state.isStreaming || state.isLoading || snapshot.state === "RECEIPT_PENDING"
+
+  async function submit() {
+    const text = composer.read().trim()
+    if (!text || isBusy || decision.status !== "READY") return
+    const sent = composer.noteSending()
+    const answered = await turn.send(text)
+    if (answered) composer.clearIfUntouched(sent)
+  }
+  async function confirmReceipt() {
+    const sent = composer.sending()
+    if (await turn.confirmReceipt()) composer.clearIfUntouched(sent)
+  }
+  function stop() {
+    turn.cancelLocal()
+    chat.stop()
+  }
+  function startAnew() {
+    turn.reset()
+    chat.reset()
+  }
+  function openConversation(id: string) {
+    turn.reset()
+    void chat.loadConversation(id)
+  }
+  /** The question gets a receipt of its own again, so it goes back to where it was written. */
+  function takeQuestionBack() {
+    const question = lastQuestion(state.messages)
+    chat.dismissError()
+    if (!question || composer.read().trim()) return
+    chat.removeLastUser()
+    write(question)
+  }
+
+  function declineConsent() {
+    takeQuestionBack()
+    startAnew()
+  }
+
+  return {
+    state,
+    turn,
+    snapshot,
+    decision,
+    online: signals.online,
+    providerMode,
+    mode,
+    setMode,
+    text: composer.text,
+    write,
+    locale: i18n.language,
+    isBusy,
+    submit,
+    confirmReceipt,
+    stop,
+    startAnew,
+    openConversation,
+    takeQuestionBack,
+    declineConsent,
+  }
+}
+
+export type ChatTurn = ReturnType<typeof useChatTurn>
+
+function useChatMode(warningCode: string | undefined) {
+  const [mode, setMode] = useState(readChatMode)
+  const change = (next: ChatMode) => {
+    setMode(next)
+    writeChatMode(next)
+  }
+  useEffect(() => {
+    if (warningCode !== "agent_not_enabled") return
+    setMode("ask")
+    writeChatMode("ask")
+  }, [warningCode])
+  return [mode, change] as const
+}
+
+/** A sent text leaves the field only if nobody has changed it since. */
+function useComposerText() {
+  const [text, setText] = useState("")
+  const current = useRef({ text, edits: 0, sentAt: -1 })
+  const write = useCallback((next: string) => {
+    current.current.text = next
+    current.current.edits += 1
+    setText(next)
+  }, [])
+  return {
+    text,
+    write,
+    read: () => current.current.text,
+    noteSending: () => {
+      current.current.sentAt = current.current.edits
+      return current.current.sentAt
+    },
+    sending: () => current.current.sentAt,
+    clearIfUntouched: (sentAt: number) => {
+      if (current.current.edits === sentAt) write("")
+    },
+  }
+}

@@ -1,0 +1,1 @@
+export { ChatSettingsPanel } from "./ChatSettingsPanel"

@@ -1,0 +1,113 @@
+import { Mic, Square } from "lucide-react"
+import { useEffect, useRef, useState } from "react"
+import { isSpuriousTranscript } from "@/assistant/speech"
+import type { VoiceAccess, VoiceLease, VoiceRequest } from "@/assistant/turn"
+import { Button, cn, Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { type Recording, startRecording } from "./recorder"
+
+interface VoiceMessageButtonProps {
+  locale: string
+  onTranscript: (text: string) => void
+  disabled: boolean
+  /** Without it the button does nothing. */
+  voice?: VoiceAccess
+}
+
+type Status = "idle" | "recording" | "uploading" | "error"
+
+export function VoiceMessageButton(props: VoiceMessageButtonProps) {
+  const { t } = useTranslation()
+  const { status, press } = useVoiceMessage(props)
+  const recording = status === "recording"
+  return (
+    <Button
+      variant="ghost"
+      size="icon"
+      type="button"
+      data-status={status}
+      aria-pressed={recording}
+      aria-label={t(recording ? "ai_chat.stop_recording" : "ai_chat.record_voice_message")}
+      disabled={props.disabled || status === "uploading"}
+      onClick={press}
+      className={cn(
+        (recording || status === "error") && "text-danger",
+        recording && "animate-pulse",
+      )}
+    >
+      {status === "uploading" ? <Spinner /> : recording ? <Square /> : <Mic />}
+    </Button>
+  )
+}
+
+function useVoiceMessage({ locale, onTranscript, disabled, voice }: VoiceMessageButtonProps) {
+  const [status, setStatus] = useState<Status>("idle")
+  const held = useRef<VoiceRequest | VoiceLease | null>(null)
+  const recording = useRef<Recording | null>(null)
+  const gone = useRef(false)
+  const latest = useRef({ locale, onTranscript })
+  latest.current = { locale, onTranscript }
+
+  const release = () => {
+    if (held.current) voice?.releaseVoiceCapture(held.current)
+    held.current = null
+  }
+
+  useEffect(() => {
+    gone.current = false
+    return () => {
+      gone.current = true
+      recording.current?.discard()
+      recording.current = null
+      if (held.current) voice?.releaseVoiceCapture(held.current)
+      held.current = null
+    }
+  }, [voice])
+
+  async function start() {
+    const request = voice?.requestVoiceCaptureAccess("mic")
+    if (!request) return
+    held.current = request
+    const lease = await request.result
+    if (held.current !== request) return
+    held.current = lease || null
+    if (!lease) return
+    try {
+      const started = await startRecording()
+      // The grower may have left while the host was asking for the microphone.
+      if (gone.current) return started.discard()
+      recording.current = started
+      setStatus("recording")
+    } catch {
+      release()
+      setStatus("error")
+    }
+  }
+
+  async function finish(current: Recording) {
+    recording.current = null
+    setStatus("uploading")
+    try {
+      const audio = await current.finish()
+      const lease = held.current
+      if (audio.size > 0) {
+        if (!voice || lease?.kind !== "lease") throw new Error("VOICE_LEASE_MISSING")
+        const { text } = await voice.transcribeAudio(audio, latest.current.locale, lease)
+        if (gone.current) return
+        if (text && !isSpuriousTranscript(text)) latest.current.onTranscript(text)
+      }
+      setStatus("idle")
+    } catch {
+      setStatus("error")
+    } finally {
+      release()
+    }
+  }
+
+  function press() {
+    if (disabled || status === "uploading") return
+    if (recording.current) void finish(recording.current)
+    else void start()
+  }
+  return { status, press }
+}

@@ -1,0 +1,77 @@
+import { memo } from "react"
+import Markdown, { type Components } from "react-markdown"
+import remarkGfm from "remark-gfm"
+import { cn } from "@/core/ui"
+
+// What the assistant writes comes from outside: nothing of it loads by itself.
+const ELEMENTS: Components = {
+  a: ({ href, children }) => (
+    <a
+      href={href}
+      target="_blank"
+      rel="noopener noreferrer"
+      className="break-words text-primary underline underline-offset-2"
+    >
+      {children}
+    </a>
+  ),
+  img: ({ src, alt }) =>
+    typeof src === "string" && src ? (
+      <a
+        href={src}
+        target="_blank"
+        rel="noopener noreferrer"
+        className="break-words text-primary underline underline-offset-2"
+      >
+        {alt || src}
+      </a>
+    ) : (
+      alt
+    ),
+  pre: ({ children }) => children,
+  code: ({ className, children }) =>
+    className?.includes("language-") || String(children).includes("\n") ? (
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it.
+      <pre tabIndex={0} className="my-2 overflow-x-auto rounded-md bg-muted p-3 text-xs">
+        <code className={className}>{children}</code>
+      </pre>
+    ) : (
+      <code className="rounded bg-muted px-1 py-0.5 text-[0.9em] break-words">{children}</code>
+    ),
+  table: ({ children }) => (
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it.
+    <div tabIndex={0} className="my-2 overflow-x-auto">
+      <table className="w-full border-collapse text-xs">{children}</table>
+    </div>
+  ),
+  th: ({ children }) => (
+    <th className="border px-2 py-1 text-left font-medium whitespace-nowrap">{children}</th>
+  ),
+  td: ({ children }) => <td className="border px-2 py-1">{children}</td>,
+}
+
+const PROSE = [
+  "text-sm leading-relaxed break-words [&>:first-child]:mt-0 [&>:last-child]:mb-0",
+  "[&_p]:my-2 [&_ul]:my-2 [&_ul]:list-disc [&_ul]:pl-5 [&_ol]:my-2 [&_ol]:list-decimal [&_ol]:pl-5",
+  "[&_li]:my-0.5 [&_h1]:mt-4 [&_h1]:mb-2 [&_h1]:font-semibold [&_h2]:mt-4 [&_h2]:mb-2 [&_h2]:font-semibold",
+  "[&_h3]:mt-3 [&_h3]:mb-1 [&_h3]:font-medium [&_hr]:my-3",
+  "[&_blockquote]:my-2 [&_blockquote]:border-l-2 [&_blockquote]:pl-3 [&_blockquote]:text-muted-foreground",
+]
+const EXTENDED_SYNTAX = [remarkGfm]
+
+export const ChatMarkdown = memo(function ChatMarkdown({
+  content,
+  isGrowing = false,
+}: {
+  content: string
+  /** What follows the text, such as a caret, stands in its last line. */
+  isGrowing?: boolean
+}) {
+  return (
+    <div className={cn(PROSE, isGrowing && "inline [&>p:last-child]:inline")}>
+      <Markdown remarkPlugins={EXTENDED_SYNTAX} components={ELEMENTS}>
+        {content}
+      </Markdown>
+    </div>
+  )
+})

@@ -1,0 +1,99 @@
+import { CircleAlert, Volume2 } from "lucide-react"
+import { useEffect, useRef, useState } from "react"
+import { toast } from "sonner"
+import { useVoiceSettingsStore } from "@/assistant/speech"
+import type { ResponseRoute, VoiceAccess } from "@/assistant/turn"
+import { logger } from "@/core/log"
+import { Button, cn, Spinner } from "@/core/ui"
+import { blobToDataUrl } from "./blobToDataUrl"
+
+interface ReadAloudButtonProps {
+  text: string
+  autoPlayOnMount?: boolean
+  enabled?: boolean
+  responseRoute?: ResponseRoute
+  synthesizeSpeech?: VoiceAccess["synthesizeSpeech"]
+}
+
+type Status = "idle" | "loading" | "playing" | "error"
+
+export function ReadAloudButton({ enabled = true, ...speech }: ReadAloudButtonProps) {
+  const { status, play } = useReadAloud({ enabled, ...speech })
+  return (
+    <Button
+      variant="ghost"
+      size="icon"
+      data-status={status}
+      aria-label={status === "error" ? "Reintentar audio" : "Escuchar respuesta"}
+      disabled={!enabled || status === "loading" || status === "playing"}
+      onClick={play}
+      className={cn(status === "playing" && "text-leaf disabled:opacity-100")}
+    >
+      {status === "loading" ? (
+        <Spinner className="size-4" />
+      ) : status === "error" ? (
+        <CircleAlert className="text-danger" />
+      ) : (
+        <Volume2 />
+      )}
+    </Button>
+  )
+}
+
+function useReadAloud({
+  text,
+  autoPlayOnMount = false,
+  enabled,
+  responseRoute = "cloud",
+  synthesizeSpeech,
+}: ReadAloudButtonProps) {
+  const [status, setStatus] = useState<Status>("idle")
+  const playing = useRef<HTMLAudioElement | null>(null)
+  const gone = useRef(false)
+
+  useEffect(() => {
+    gone.current = false
+    return () => {
+      gone.current = true
+      playing.current?.pause()
+      playing.current = null
+    }
+  }, [])
+
+  async function play() {
+    if (status === "loading" || status === "playing" || !text.trim() || !synthesizeSpeech) return
+    setStatus("loading")
+    let description = "sin blob"
+    try {
+      const { voiceId, speed } = useVoiceSettingsStore.getState()
+      const speech = await synthesizeSpeech(text, voiceId, speed, responseRoute)
+      const audio = speech.type ? speech : new Blob([speech], { type: "audio/mpeg" })
+      description = `blob=${audio.size}b/${audio.type || "no-type"}`
+      const element = new Audio(await blobToDataUrl(audio))
+      if (gone.current) return
+      playing.current = element
+      element.onended = () => setStatus("idle")
+      element.onerror = () => {
+        const code = element.error?.code ?? "?"
+        logger.warn("[voice] audio onerror", code, description)
+        toast.error(`voz: ${description} mediaErr=${code}`)
+        setStatus("error")
+      }
+      await element.play()
+      setStatus("playing")
+    } catch (error) {
+      if (gone.current) return
+      const { name, message } = error instanceof Error ? error : new Error(String(error))
+      logger.warn("[voice] TTS playback failed", error)
+      toast.error(`voz: ${description} ${name}: ${message.slice(0, 90)}`)
+      setStatus("error")
+    }
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each button.
+  useEffect(() => {
+    if (enabled && autoPlayOnMount && useVoiceSettingsStore.getState().ttsAutoPlay) void play()
+  }, [])
+
+  return { status, play }
+}

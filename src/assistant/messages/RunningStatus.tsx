@@ -1,0 +1,57 @@
+import { Spinner } from "@/core/ui"
+import { type TextKey, useTranslation } from "@/i18n"
+
+const CLOUD_TOOL_LABEL_KEYS = new Map<string, TextKey>([
+  ["get_snapshot", "ai_chat.tool_get_snapshot"],
+  ["get_inventory", "ai_chat.tool_get_inventory"],
+  ["get_alerts", "ai_chat.tool_get_alerts"],
+  ["get_thresholds", "ai_chat.tool_get_thresholds"],
+  ["get_history", "ai_chat.tool_get_history"],
+])
+
+export function ToolRunningStatus({ toolName }: { toolName: string }) {
+  const { t } = useTranslation()
+  const key = CLOUD_TOOL_LABEL_KEYS.get(toolName)
+  const label = key ? t(key) : toolName
+  return (
+    <div
+      role="status"
+      aria-label={t("ai_chat.executing", { label })}
+      className="flex items-center gap-2 text-sm text-muted-foreground"
+    >
+      <Spinner className="size-4" />
+      {label}…
+    </div>
+  )
+}
+
+export function ThinkingIndicator({ visible }: { visible: boolean }) {
+  const { t } = useTranslation()
+  if (!visible) return null
+  return (
+    <div
+      role="status"
+      aria-label={t("ai_chat.thinking_aria")}
+      className="flex items-center gap-1.5 text-sm text-muted-foreground"
+    >
+      {[0, 0.2, 0.4].map((delay) => (
+        <span
+          key={delay}
+          className="size-1.5 animate-pulse rounded-full bg-leaf"
+          style={{ animationDuration: "1.2s", animationDelay: `${delay}s` }}
+        />
+      ))}
+      <span className="ml-1">{t("ai_chat.thinking")}</span>
+    </div>
+  )
+}
+
+export function StreamingCaret({ visible }: { visible: boolean }) {
+  if (!visible) return null
+  return (
+    <span
+      aria-hidden="true"
+      className="ml-0.5 inline-block h-[1em] w-0.5 animate-pulse bg-leaf align-text-bottom"
+    />
+  )
+}

@@ -1,0 +1,3 @@
+export { ChatMessageBubble } from "./ChatMessageBubble"
+export { ThinkingIndicator, ToolRunningStatus } from "./RunningStatus"
+export { TenantContextBadge } from "./TenantContextBadge"

@@ -1,0 +1,1 @@
+export { ScheduleProposalCard } from "./ScheduleProposalCard"

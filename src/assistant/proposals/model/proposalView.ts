@@ -1,0 +1,135 @@
+import type { TextKey } from "@/i18n"
+
+type MutationKey = Extract<TextKey, `ai_chat.mut.${string}`>
+export type ProposalIcon =
+  "device" | "task" | "note" | "event" | "room" | "room_3d" | "tag" | "automation" | "generic"
+
+export type ProposalChip = { tone: "on" | "off" | "neutral" } & (
+  | { text: string; textKey?: undefined }
+  | { textKey: TextKey; text?: undefined }
+)
+
+/** How a proposed action introduces itself. */
+export interface ProposalView {
+  labelKeys: MutationKey[]
+  /** Stands where no text names the action. */
+  rawLabel?: string
+  icon: ProposalIcon
+  chips: ProposalChip[]
+}
+
+type Payload = Readonly<Record<string, unknown>>
+
+const METRICS = new Map<string, { unit: string; labelKey: MutationKey }>([
+  ["temperature", { unit: "°C", labelKey: "ai_chat.mut.metric_temperature" }],
+  ["humidity", { unit: "%", labelKey: "ai_chat.mut.metric_humidity" }],
+  ["co2", { unit: "ppm", labelKey: "ai_chat.mut.metric_co2" }],
+  ["vpd", { unit: "kPa", labelKey: "ai_chat.mut.metric_vpd" }],
+])
+
+const isPresent = (value: unknown) => value !== undefined && value !== null
+const neutral = (text: string): ProposalChip => ({ text, tone: "neutral" })
+
+const channelChips = ({ channel }: Payload) => (isPresent(channel) ? [neutral(`#${channel}`)] : [])
+
+function relayChips(payload: Payload): ProposalChip[] {
+  const { state, value } = payload
+  if (!isPresent(state) && !isPresent(value)) return channelChips(payload)
+  const on = state === "on" || state === true || value === true
+  return [...channelChips(payload), on ? { text: "ON", tone: "on" } : { text: "OFF", tone: "off" }]
+}
+
+function dutyChips(payload: Payload): ProposalChip[] {
+  const duty = payload.duty_cycle ?? payload.duty
+  return [...channelChips(payload), ...(isPresent(duty) ? [neutral(`${duty} %`)] : [])]
+}
+
+function metricChips({ metric, value, min, max }: Payload): ProposalChip[] {
+  const known = typeof metric === "string" ? METRICS.get(metric) : undefined
+  const chips: ProposalChip[] = []
+  if (known) chips.push({ textKey: known.labelKey, tone: "neutral" })
+  else if (typeof metric === "string") chips.push(neutral(metric))
+  const unit = known?.unit ?? ""
+  if (isPresent(value)) chips.push(neutral(`${value} ${unit}`.trim()))
+  if (isPresent(min) || isPresent(max)) {
+    chips.push(neutral(`${min ?? "—"} – ${max ?? "—"} ${unit}`.trim()))
+  }
+  return chips
+}
+
+const none = () => []
+
+const DEVICE_ACTIONS = new Map<string, [MutationKey, (payload: Payload) => ProposalChip[]]>([
+  ["toggle_relay", ["ai_chat.mut.relay", relayChips]],
+  ["set_output_pwm", ["ai_chat.mut.pwm", dutyChips]],
+  ["set_setpoint", ["ai_chat.mut.setpoint", metricChips]],
+  ["set_alarm_max", ["ai_chat.mut.alarm_max", metricChips]],
+  ["set_alarm_min", ["ai_chat.mut.alarm_min", metricChips]],
+  ["set_threshold", ["ai_chat.mut.threshold", metricChips]],
+  ["set_schedule", ["ai_chat.mut.schedule", none]],
+  ["ack_alert", ["ai_chat.mut.ack_alert", none]],
+])
+
+const isVerb = (word: string) => word === "create" || word === "update" || word === "delete"
+const isEntity = (word: string) =>
+  word === "task" || word === "note" || word === "event" || word === "room" || word === "room_3d"
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+
+function nameChips({ name, display_name, slug }: Payload): ProposalChip[] {
+  const named = name || display_name || slug
+  return named ? [neutral(`«${named}»`)] : []
+}
+
+function tagChips({ tag_slugs }: Payload): ProposalChip[] {
+  const slugs = listOf(tag_slugs)
+  const chips = slugs.slice(0, 3).map((slug) => neutral(String(slug)))
+  return slugs.length > 3 ? [...chips, neutral(`+${slugs.length - 3}`)] : chips
+}
+
+function entityView(action: string, given: Payload): ProposalView | null {
+  const cut = action.indexOf("_")
+  const [verb, kind] = [action.slice(0, cut), action.slice(cut + 1)]
+  if (action === "attach_tags" || action === "detach_tags") {
+    const label = action === "attach_tags" ? "ai_chat.mut.attach" : "ai_chat.mut.detach"
+    return { labelKeys: [label, "ai_chat.mut.tag"], icon: "tag", chips: tagChips(given) }
+  }
+  if (action === "create_tag") {
+    const labelKeys: MutationKey[] = ["ai_chat.mut.create", "ai_chat.mut.tag"]
+    return { labelKeys, icon: "tag", chips: nameChips(given) }
+  }
+  if (action.endsWith("_automation")) {
+    const verbs: MutationKey[] = isVerb(verb) ? [`ai_chat.mut.${verb}`] : []
+    const labelKeys: MutationKey[] = [...verbs, "ai_chat.mut.automation"]
+    return { labelKeys, icon: "automation", chips: nameChips(given) }
+  }
+  if (action === "assign_devices_to_room") {
+    return {
+      labelKeys: ["ai_chat.mut.assign", "ai_chat.mut.room"],
+      icon: "room",
+      chips: [neutral(`×${listOf(given.device_ids).length}`)],
+    }
+  }
+  if (!isVerb(verb) || !isEntity(kind)) return null
+  return {
+    labelKeys: [`ai_chat.mut.${verb}`, `ai_chat.mut.${kind}`],
+    icon: kind,
+    chips: nameChips(given),
+  }
+}
+
+export function proposalView(
+  action: string,
+  kind: "device" | "entity",
+  payload: Payload = {},
+): ProposalView {
+  const unknown: ProposalView = { labelKeys: [], rawLabel: action, icon: "generic", chips: [] }
+  if (kind === "entity") {
+    const { arguments: given } = payload
+    return entityView(action, (given ?? {}) as Payload) ?? unknown
+  }
+  const known = DEVICE_ACTIONS.get(action)
+  if (!known) return unknown
+  const [label, chips] = known
+  return { labelKeys: [label], icon: "device", chips: chips(payload) }
+}

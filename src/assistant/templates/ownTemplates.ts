@@ -1,0 +1,47 @@
+import { useState } from "react"
+import { useAuthStore } from "@/core/session"
+import { kvStorage } from "@/core/storage"
+
+export interface PromptTemplate {
+  id: string
+  title: string
+  prompt: string
+}
+
+/** Once held the templates of whoever used the device. */
+const SHARED_KEY = "ai-chat-custom-templates"
+
+function keyOfUser(): string {
+  const { user } = useAuthStore.getState()
+  return user ? `${SHARED_KEY}:${user.tenant_id}:${user.id}` : SHARED_KEY
+}
+
+function readList(key: string): PromptTemplate[] {
+  const stored = kvStorage.get(key)
+  return Array.isArray(stored) ? stored : []
+}
+
+/** The first user to sign in takes over what was kept for everybody. */
+export function readOwnTemplates(): PromptTemplate[] {
+  const key = keyOfUser()
+  const shared = key === SHARED_KEY ? [] : readList(SHARED_KEY)
+  if (shared.length === 0) return readList(key)
+  const all = [...readList(key), ...shared]
+  kvStorage.set(key, all)
+  kvStorage.remove(SHARED_KEY)
+  return all
+}
+
+export function useOwnTemplates() {
+  const [templates, setTemplates] = useState(readOwnTemplates)
+  const store = (next: PromptTemplate[]) => {
+    setTemplates(next)
+    kvStorage.set(keyOfUser(), next)
+  }
+  return {
+    templates,
+    add: (title: string, prompt: string) =>
+      store([...templates, { id: `custom-${Date.now()}`, title, prompt }]),
+    remove: (id: string) => store(templates.filter((template) => template.id !== id)),
+  }
+}
