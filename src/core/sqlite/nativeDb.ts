@@ -4,7 +4,8 @@ import type { Migration, SqlConnection, SqlConnectionManager, SqlExecutor } from
 
 export interface NativeDbSpec {
   name: string
-  migrations: readonly Migration[]
+  /** Absent where whoever opens the database runs its migrations. */
+  migrations?: readonly Migration[]
   /** Deleted and created empty on every open; serves one holder at a time. */
   freshOnOpen?: boolean
 }
@@ -152,6 +153,7 @@ export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
         throw new NativeDbError(`${name}: journal_mode=${mode}, se exige wal`)
       }
     }
+    if (!migrations) return
     await runMigrations(executor, migrations)
     const [row] = await executor.all("PRAGMA foreign_keys")
     if (Number(row?.foreign_keys) !== 1) {

@@ -1,0 +1,1 @@
+export { type CropRuntimeState, useCropRuntime } from "./useCropRuntime"

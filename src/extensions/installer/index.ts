@@ -1,0 +1,13 @@
+export { CONFIG_UNAVAILABLE, moduleInstaller } from "./bridge"
+export {
+  hasModuleUpdate,
+  type InstallProgress,
+  installTargetChannel,
+  lacksUsableChannel,
+  type ModuleCatalogEntry,
+  preferredChannel,
+  progressPercent,
+} from "./model/catalog"
+export { checkLifecycleTransition, isInstalling, type ModuleLifecycle } from "./model/lifecycle"
+export { installAndActivate, uninstallModuleSafely } from "./operations"
+export { createProgressSubscription } from "./progressSubscription"
