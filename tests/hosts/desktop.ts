@@ -1,4 +1,5 @@
 import type { CallDevice } from "./deviceOverHttp"
+import { createModuleInstaller } from "./moduleInstaller"
 
 export interface DesktopCall {
   channel: string
@@ -31,6 +32,11 @@ export function installDesktop(device: CallDevice) {
     consistency: async ({ names }) => ({ result: await device("sqlite", "isConsistent", names) }),
   }
 
+  const progressListeners = new Set<(event: unknown) => void>()
+  const modules = createModuleInstaller(device, (event) => {
+    for (const listener of progressListeners) listener(event)
+  }) as Record<string, (args: unknown) => Promise<unknown>>
+
   const bridge = {
     isDesktop: true,
     getVersion: () => "1.0.0",
@@ -38,6 +44,20 @@ export function installDesktop(device: CallDevice) {
     downloadAndInstall: async () => undefined,
     googleSignIn: async () => ({ idToken: "fake-google-id-token" }),
     godot: { open: (scene: string) => device("spatialEditor", "openOnDesktop", scene) },
+    ombrix: {
+      async call(method: string, args: unknown) {
+        try {
+          return { ok: true, value: await modules[method]?.(args) }
+        } catch (error) {
+          const { message, code } = error as Error & { code?: string }
+          return { ok: false, message, code }
+        }
+      },
+      onProgress(listener: (event: unknown) => void) {
+        progressListeners.add(listener)
+        return () => progressListeners.delete(listener)
+      },
+    },
     sqlite: {
       async call(message: string, args: unknown) {
         calls.push({ channel: "sqlite", message, args })

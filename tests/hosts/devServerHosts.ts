@@ -1,5 +1,5 @@
 import type { Plugin } from "vite"
-import { createDevice, type Device } from "./device.ts"
+import { createDevice, type Device, isHostPath } from "./device.ts"
 
 // The choice lasts as long as the tab, so that a reload or a link inside the app keeps it.
 const CHOOSE_HOST = `
@@ -19,7 +19,7 @@ export function hosts(): Plugin {
     configureServer(server) {
       server.middlewares.use(async (request, response, next) => {
         const path = request.url?.split("?")[0] ?? ""
-        if (!path.startsWith("/__host/")) return next()
+        if (!isHostPath(path)) return next()
         // Other sites can't send JSON here without asking first.
         if (request.method === "POST" && request.headers["content-type"] !== "application/json") {
           response.statusCode = 415
@@ -31,6 +31,8 @@ export function hosts(): Plugin {
         const answer = await device.answer(path, body)
         response.statusCode = answer.status
         response.setHeader("Content-Type", answer.type)
+        // An updated module keeps its address.
+        response.setHeader("Cache-Control", "no-cache")
         response.end(answer.body)
       })
     },

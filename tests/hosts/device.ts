@@ -10,6 +10,11 @@ export interface DeviceCall {
   args: unknown[]
 }
 
+/** Where the app loads the scripts of installed modules from. */
+const MODULES = "/ombrix-modules/"
+
+export const isHostPath = (path: string) => path.startsWith("/__host/") || path.startsWith(MODULES)
+
 export interface HostAnswer {
   status: number
   type: string
@@ -38,6 +43,12 @@ export function createDevice(folder: string) {
       if (path.startsWith("/__host/files/")) {
         const file = await files.serve(decodeURIComponent(path.slice("/__host/files/".length)))
         return { status: 200, type: "application/octet-stream", body: file }
+      }
+      if (path.startsWith(MODULES)) {
+        const script = await files.serve(
+          `MODULES/${decodeURIComponent(path.slice(MODULES.length))}`,
+        )
+        return { status: 200, type: "text/javascript", body: script }
       }
       const result = (await call(JSON.parse(body ?? ""))) ?? null
       return { status: 200, type: "application/json", body: JSON.stringify(result) }

@@ -1,4 +1,5 @@
 import type { CallDevice } from "./deviceOverHttp"
+import { createModuleInstaller } from "./moduleInstaller"
 import { provisioningPlugins } from "./provisioningPlugins"
 
 // biome-ignore lint/suspicious/noExplicitAny: each plugin method has options of its own.
@@ -88,6 +89,9 @@ export function createPlugins(
       ]),
     ),
     ...provisioningPlugins(),
+    ModulePackageInstaller: createModuleInstaller(device, (event) =>
+      emit("ModulePackageInstaller", "installProgress", event),
+    ),
     GodotBridge: { open: ({ scene }) => device("spatialEditor", "openOnPhone", scene) },
     CapacitorSQLite: {
       createConnection: ({ database }) => device("sqlite", "create", database),

@@ -1,0 +1,54 @@
+import { useEffect, useRef, useState } from "react"
+import { logger } from "@/core/log"
+import { useTranslation } from "@/i18n"
+import type { ShopMarker } from "../model/markers"
+import type { ShopsMap } from "./leafletMap"
+import { MAP_TILES, type MapStyle } from "./mapStyles"
+
+type ShopsMapViewProps = { style: MapStyle; markers: readonly ShopMarker[] }
+
+/** The map's library is loaded with the first map. */
+export function ShopsMapView({ style, markers }: ShopsMapViewProps) {
+  const { t } = useTranslation()
+  const element = useRef<HTMLDivElement>(null)
+  const [map, setMap] = useState<ShopsMap | null>(null)
+  const [isMissing, setMissing] = useState(false)
+
+  useEffect(() => {
+    let shown = true
+    let created: ShopsMap | undefined
+    import("./leafletMap").then(
+      ({ createShopsMap }) => {
+        if (!shown || !element.current) return
+        created = createShopsMap(element.current, (visible) => setMissing(!visible))
+        setMap(created)
+      },
+      (error) => {
+        logger.warn("[shops] the map didn't load", error)
+        if (shown) setMissing(true)
+      },
+    )
+    return () => {
+      shown = false
+      created?.remove()
+      setMap(null)
+    }
+  }, [])
+  useEffect(() => map?.showTiles(MAP_TILES[style]), [map, style])
+  useEffect(() => map?.showMarkers(markers), [map, markers])
+
+  return (
+    <div className="relative isolate size-full">
+      <div ref={element} data-testid="shops-map" className="size-full bg-[#1a1a2e]!" />
+      {isMissing && (
+        <p
+          role="status"
+          data-testid="map-missing"
+          className="pointer-events-none absolute inset-x-3 top-3 z-[1000] mx-auto w-fit rounded-md bg-card px-3 py-2 text-center text-sm text-card-foreground shadow-md"
+        >
+          {t("shops.map_unavailable")}
+        </p>
+      )}
+    </div>
+  )
+}
