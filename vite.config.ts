@@ -11,6 +11,8 @@ const proxy = {
   "/securetoken.googleapis.com": { target: service },
   "/__local": { target: service },
   "/__controller": { target: service },
+  "/map-tiles": { target: service },
+  "/module-packages": { target: service },
 }
 
 // A shell that loads the files itself has no server root: it needs relative addresses, and the app

@@ -4,6 +4,8 @@ import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
 import type { Subsystem } from "../subsystem"
 import { CATALOGUE } from "./catalogue"
+import { mapTiles } from "./mapTiles"
+import { moduleControl, modulePackages } from "./modules/packages"
 
 /** Tenant and slug of each extension that is switched on. */
 const activeOf = remembered(() => new Set<string>())
@@ -38,4 +40,8 @@ function endpoints(world: World) {
   return routes
 }
 
-export const extensions: Subsystem = { api: endpoints }
+export const extensions: Subsystem = {
+  api: endpoints,
+  open: (world) => new Hono().route("/", modulePackages(world)).route("/", mapTiles()),
+  control: moduleControl,
+}

@@ -45,22 +45,20 @@ export function FullScreenLayer({ label, onClose, className, ...rest }: FullScre
 }
 
 /**
- * The layer's content hears of the back button first, however late it began to listen: our listener
- * joins the end of the line anew for each press.
+ * The layer's content hears of the back button first, however late it began to listen: we ask
+ * everybody else with an event of our own before we take the press.
  */
 function onUnhandledBack(run: () => void): () => void {
+  let asking = false
   function handle(event: Event) {
-    if (event.defaultPrevented) return
+    if (asking || event.defaultPrevented) return
     event.preventDefault()
-    run()
+    event.stopImmediatePropagation()
+    asking = true
+    const nobodyTookIt = window.dispatchEvent(new CustomEvent(BACK_EVENT, { cancelable: true }))
+    asking = false
+    if (nobodyTookIt) run()
   }
-  const queue = () => {
-    window.removeEventListener(BACK_EVENT, handle)
-    window.addEventListener(BACK_EVENT, handle, { once: true })
-  }
-  window.addEventListener(BACK_EVENT, queue, { capture: true })
-  return () => {
-    window.removeEventListener(BACK_EVENT, queue, { capture: true })
-    window.removeEventListener(BACK_EVENT, handle)
-  }
+  window.addEventListener(BACK_EVENT, handle)
+  return () => window.removeEventListener(BACK_EVENT, handle)
 }

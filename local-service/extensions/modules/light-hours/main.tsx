@@ -21,7 +21,7 @@ function LightHours({ host }: { host: ModuleHost }) {
   if (explained) {
     return (
       <section style={page}>
-        <h1>Daily light</h1>
+        <h1 style={title}>Daily light</h1>
         <p>
           PPFD says how much light arrives in a second. A plant counts what arrives in a whole day,
           so weaker lamps can shine longer.
@@ -34,7 +34,7 @@ function LightHours({ host }: { host: ModuleHost }) {
   }
   return (
     <section style={page}>
-      <h1>Daily light</h1>
+      <h1 style={title}>Daily light</h1>
       <p>{host.identity.getCurrentUser()?.name}</p>
       <Slider label="PPFD" unit="µmol/m²s" max={1500} value={ppfd} onChange={setPpfd} />
       <Slider label="Light on" unit="h" max={24} value={hours} onChange={setHours} />
@@ -84,6 +84,7 @@ function useBackTo(active: boolean, goBack: () => void) {
   })
 }
 
+const title: CSSProperties = { fontSize: "1.375rem", fontWeight: 600 }
 const page: CSSProperties = {
   display: "grid",
   gap: 20,

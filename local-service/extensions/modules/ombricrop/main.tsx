@@ -29,7 +29,7 @@ async function initialize(given: { runtime: CropRuntime }) {
 function Crops({ host }: { host: CropHost }) {
   const owner = host.identity.userRef ?? ""
   const crops = useQuery({
-    queryKey: ["crops", owner],
+    queryKey: ["ombricrop", owner],
     queryFn: () =>
       runtime.db.all<Crop>("SELECT * FROM crops WHERE owner = ? ORDER BY sown_on, name", [owner]),
   })
@@ -44,7 +44,7 @@ function Crops({ host }: { host: CropHost }) {
 
   return (
     <section style={page}>
-      <h1>My crops</h1>
+      <h1 style={title}>My crops</h1>
       <form
         style={{ display: "flex", gap: 8 }}
         onSubmit={(event) => {
@@ -88,7 +88,7 @@ function CropRow({ crop, owner }: { crop: Crop; owner: string }) {
   return (
     <li style={row}>
       {crop.photo && <Photo path={crop.photo} name={crop.name} />}
-      <span style={{ flex: 1 }}>
+      <span style={{ flex: 1, minWidth: 120 }}>
         {crop.name}
         <br />
         <small>sown {crop.sown_on}</small>
@@ -116,10 +116,11 @@ function useChange(owner: string, change: () => Promise<void>) {
   return useMutation({
     mutationFn: change,
     networkMode: "always",
-    onSettled: () => cache.invalidateQueries({ queryKey: ["crops", owner] }),
+    onSettled: () => cache.invalidateQueries({ queryKey: ["ombricrop", owner] }),
   })
 }
 
+const title: CSSProperties = { fontSize: "1.375rem", fontWeight: 600 }
 const page: CSSProperties = {
   display: "grid",
   gap: 20,
@@ -148,6 +149,7 @@ const button: CSSProperties = {
 }
 const row: CSSProperties = {
   display: "flex",
+  flexWrap: "wrap",
   alignItems: "center",
   gap: 12,
   padding: 12,

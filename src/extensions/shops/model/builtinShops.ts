@@ -44,7 +44,7 @@ export const BUILTIN_SHOPS: ShopRecord[] = [
       {
         id: "lumenhof-hanger",
         name: "Rope hangers",
-        price: 9.9,
+        price: 10,
         stock_status: "low",
         stock_qty: 1,
       },
@@ -86,7 +86,7 @@ export const BUILTIN_SHOPS: ShopRecord[] = [
       {
         id: "moosgarten-soil-50",
         name: "Potting soil 50 l",
-        price: 13.5,
+        price: 14,
         stock_status: "out_of_stock",
         stock_qty: 0,
       },

@@ -20,7 +20,9 @@ export function GearRow({ testId, lead, children, actions }: GearRowProps) {
     >
       {lead}
       <div className="min-w-40 flex-1 text-sm">{children}</div>
-      {actions && <div className="flex flex-1 items-center gap-2 sm:flex-none">{actions}</div>}
+      {actions && (
+        <div className="flex flex-1 items-center justify-end gap-2 sm:flex-none">{actions}</div>
+      )}
     </li>
   )
 }
