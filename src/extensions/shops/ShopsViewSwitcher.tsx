@@ -43,7 +43,6 @@ export function ShopsViewSwitcher({ trailing }: { trailing: ReactNode }) {
               type="button"
               data-testid={`seg-btn-${view}`}
               data-view={view}
-              aria-label={label}
               aria-pressed={view === activeView}
               title={label}
               onClick={() => setActiveView(view)}
@@ -53,6 +52,7 @@ export function ShopsViewSwitcher({ trailing }: { trailing: ReactNode }) {
               )}
             >
               <Icon aria-hidden="true" className="size-[18px]" />
+              <span className="sr-only">{label}</span>
               {counts[view] > 0 && (
                 <span
                   data-testid={`${view}-badge`}
