@@ -22,7 +22,8 @@ const languageChunks: BackendModule = {
     if (!load) return done(null, {})
     load().then(
       (table) => done(null, table),
-      (error: Error) => done(error, null),
+      // Without a table, even an empty one, this language would never be asked for again.
+      (error: Error) => done(error, {}),
     )
   },
 }
@@ -44,6 +45,7 @@ const started = instance
     fallbackLng: "en",
     nsSeparator: false,
     showSupportNotice: false,
+    maxRetries: 0,
     interpolation: {
       escapeValue: false,
       // Names that people type may hold "$t(…)"; no text of ours nests another.
@@ -52,6 +54,11 @@ const started = instance
     missingInterpolationHandler: (_text, placeholder) => placeholder[0],
     react: { useSuspense: false },
   })
+
+// A language that couldn't be fetched shows English meanwhile.
+globalThis.addEventListener?.("online", () => {
+  void instance.changeLanguage(instance.language)
+})
 
 /** Resolves once the host's language is loaded; drawing earlier shows English for a moment. */
 export const textsReady: Promise<void> = started.then(() => {})

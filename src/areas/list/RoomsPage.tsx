@@ -1,11 +1,11 @@
-import { Suspense, useCallback, useMemo, useState } from "react"
+import { useCallback, useMemo, useState } from "react"
 import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
 import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
 import { RoomCanvas, RoomCanvasErrorBoundary } from "@/areas/plan"
 import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/areas/runtime"
 import { AreaSpatialTile } from "@/areas/spatial"
 import { useBackButton } from "@/core/platform"
-import { ErrorBoundary, Spinner } from "@/core/ui"
+import { ErrorBoundary } from "@/core/ui"
 import { useLocalDevices } from "@/devices/records"
 import { useTranslation } from "@/i18n"
 import { getOpenOrganizer } from "@/organizer/links"
@@ -132,31 +132,22 @@ export function RoomsPage() {
             backLabel={t("rooms.canvas_back", "Atrás")}
             onBack={closePlan}
           >
-            <Suspense
-              fallback={
-                <p className="flex h-full items-center justify-center gap-3">
-                  <Spinner />
-                  {t("rooms.canvas_loading", "Preparando sala…")}
-                </p>
+            <RoomCanvas
+              key={selectedRoom.room_id}
+              room={selectedRoom}
+              devices={devices}
+              onUpdateLayout={updateLayout}
+              onBack={closePlan}
+              onSetBackgroundImage={backgrounds.setBackground}
+              isLayoutSaving={isSaving}
+              assignSlot={
+                <AssignDevicesPanel
+                  roomId={selectedRoom.room_id}
+                  devices={devices}
+                  onChanged={recargar}
+                />
               }
-            >
-              <RoomCanvas
-                key={selectedRoom.room_id}
-                room={selectedRoom}
-                devices={devices}
-                onUpdateLayout={updateLayout}
-                onBack={closePlan}
-                onSetBackgroundImage={backgrounds.setBackground}
-                isLayoutSaving={isSaving}
-                assignSlot={
-                  <AssignDevicesPanel
-                    roomId={selectedRoom.room_id}
-                    devices={devices}
-                    onChanged={recargar}
-                  />
-                }
-              />
-            </Suspense>
+            />
           </RoomCanvasErrorBoundary>
         </div>
       )}

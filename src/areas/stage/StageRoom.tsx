@@ -1,13 +1,18 @@
-import { lazy, Suspense } from "react"
+import type { ReactNode } from "react"
+import { lazyPart } from "@/core/lazy"
 import type { DeviceView } from "@/devices/live"
 import { PlanViewsContext } from "./planViews"
 import { StagePlanView, type StagePlanViewProps } from "./StagePlanView"
 import { useSavedRoomScene } from "./savedRoomScene"
 
-/** The 3D renderer is loaded with the first area that has a model. */
-const StageModelView = lazy(async () => ({
-  default: (await import("./three/StageModelView")).StageModelView,
-}))
+/** The 3D renderer is loaded with the first area that has a model; without it there is the plan. */
+const StageModelView = lazyPart(
+  () => import("./three/StageModelView").then((m) => m.StageModelView),
+  {
+    Waiting: () => null,
+    Failed: ({ fallback }: { fallback: ReactNode }) => fallback,
+  },
+)
 
 export interface StageRoomProps extends StagePlanViewProps {
   viewsByUuid: ReadonlyMap<string, DeviceView>
@@ -24,15 +29,13 @@ export function StageRoom({ room, devices, viewsByUuid, motion, onInteract }: St
   )
   if (saved.status === "none") return plan
   return (
-    <Suspense fallback={null}>
-      <StageModelView
-        glbUrl={saved.glbUrl}
-        meta={saved.meta}
-        fallback={plan}
-        viewsByUuid={viewsByUuid}
-        motion={motion}
-        onInteract={onInteract}
-      />
-    </Suspense>
+    <StageModelView
+      glbUrl={saved.glbUrl}
+      meta={saved.meta}
+      fallback={plan}
+      viewsByUuid={viewsByUuid}
+      motion={motion}
+      onInteract={onInteract}
+    />
   )
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense, useEffect, useRef, useState } from "react"
+import { type ReactNode, useEffect, useRef, useState } from "react"
 import { CO2Tab, FanTab } from "@/controller/climate"
 import { type ControllerVariant, useFwOtaEventsStore } from "@/controller/commands"
 import { ExitsTab } from "@/controller/exitSettings"
@@ -9,8 +9,7 @@ import { DepartureDialog } from "@/controller/panel"
 import { isTabDirty, PresetPreview, PresetsCard, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { useLayoutMode } from "@/core/platform"
-import { ErrorBoundary, Spinner, useIsDarkMode } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { ErrorBoundary, useIsDarkMode } from "@/core/ui"
 import { ControllerHeader } from "./ControllerHeader"
 import { DashboardTabs, panelElementId, tabElementId } from "./DashboardTabs"
 import { type DashboardTabId, isCo2TabAvailable } from "./model/tabs"
@@ -100,13 +99,13 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
             deviceId={deviceId}
           />
         ) : (
-          <LoadedPanel>
+          <ErrorBoundary>
             {preview ? (
               <PresetPreview key={preview.id} tab={tab} preset={preview} variant={variant} />
             ) : (
               deviceId && settingsTab(tab, deviceId, variant, live)
             )}
-          </LoadedPanel>
+          </ErrorBoundary>
         )}
       </div>
       <DepartureDialog
@@ -147,22 +146,4 @@ function settingsTab(
     case "general":
       return <GeneralTab deviceId={deviceId} />
   }
-}
-
-function LoadedPanel({ children }: { children: ReactNode }) {
-  const { t } = useTranslation()
-  return (
-    <ErrorBoundary>
-      <Suspense
-        fallback={
-          <div className="flex items-center justify-center gap-3 py-16 text-sm text-muted-foreground">
-            <Spinner />
-            {t("velkor_fan.loading", "Loading…")}
-          </div>
-        }
-      >
-        {children}
-      </Suspense>
-    </ErrorBoundary>
-  )
 }

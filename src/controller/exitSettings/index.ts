@@ -1,6 +1,4 @@
-import { lazy } from "react"
+import { lazyPart } from "@/core/lazy"
 
-export const ExitsTab = lazy(async () => ({ default: (await import("./ExitsTab")).ExitsTab }))
-export const ExitsPreview = lazy(async () => ({
-  default: (await import("./ExitsPreview")).ExitsPreview,
-}))
+export const ExitsTab = lazyPart(() => import("./ExitsTab").then((m) => m.ExitsTab))
+export const ExitsPreview = lazyPart(() => import("./ExitsPreview").then((m) => m.ExitsPreview))

@@ -1,6 +1,6 @@
-import { lazy } from "react"
+import { lazyPart } from "@/core/lazy"
 
-export const GeneralTab = lazy(async () => ({ default: (await import("./GeneralTab")).GeneralTab }))
-export const GeneralPreview = lazy(async () => ({
-  default: (await import("./GeneralPreview")).GeneralPreview,
-}))
+export const GeneralTab = lazyPart(() => import("./GeneralTab").then((m) => m.GeneralTab))
+export const GeneralPreview = lazyPart(() =>
+  import("./GeneralPreview").then((m) => m.GeneralPreview),
+)

@@ -1,6 +1,6 @@
-import { lazy } from "react"
+import { lazyPart } from "@/core/lazy"
 
-export const LightTab = lazy(async () => ({ default: (await import("./LightTab")).LightTab }))
+export const LightTab = lazyPart(() => import("./LightTab").then((m) => m.LightTab))
 
 /** The cards alone, for a read-only look at values that aren't the controller's. */
-export const LightCards = lazy(async () => ({ default: (await import("./LightCards")).LightCards }))
+export const LightCards = lazyPart(() => import("./LightCards").then((m) => m.LightCards))

@@ -1,4 +1,4 @@
-import { type ReactNode, Suspense } from "react"
+import type { ReactNode } from "react"
 import { Co2Cards, FanCards } from "@/controller/climate"
 import type { ControllerVariant } from "@/controller/commands"
 import type { DashboardTabId } from "@/controller/dashboard"
@@ -7,8 +7,6 @@ import { co2ReportedSchema, fanReportedSchema, lightReportedSchema } from "@/con
 import { GeneralPreview } from "@/controller/general"
 import { LightCards } from "@/controller/light"
 import { pickValidFields } from "@/controller/panel"
-import { Spinner } from "@/core/ui"
-import { useTranslation } from "@/i18n"
 import type { ControllerPreset } from "./api"
 
 interface PresetPreviewProps {
@@ -22,7 +20,6 @@ const readOnly = { disabled: true, onChange: () => {} }
 
 /** The live tabs' own cards with the preset's values: nothing here can be changed or sent. */
 export function PresetPreview({ tab, preset, variant }: PresetPreviewProps) {
-  const { t } = useTranslation()
   const payload = preset.payload ?? {}
   const views: Record<typeof tab, () => ReactNode> = {
     co2: () => (
@@ -39,9 +36,7 @@ export function PresetPreview({ tab, preset, variant }: PresetPreviewProps) {
   }
   return (
     <div data-testid={`preset-preview-${tab}`} className="space-y-3">
-      <Suspense fallback={<Spinner label={t("velkor_fan.loading", "Loading…")} />}>
-        {views[tab]()}
-      </Suspense>
+      {views[tab]()}
     </div>
   )
 }

@@ -1,9 +1,7 @@
-import { lazy } from "react"
+import { lazyPart } from "@/core/lazy"
 
 export { PresetsProvider, usePresetsContext } from "./context"
 export { PresetsCard } from "./PresetsCard"
 export { isTabDirty } from "./tabDirty"
 
-export const PresetPreview = lazy(async () => ({
-  default: (await import("./PresetPreview")).PresetPreview,
-}))
+export const PresetPreview = lazyPart(() => import("./PresetPreview").then((m) => m.PresetPreview))

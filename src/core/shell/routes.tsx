@@ -1,7 +1,7 @@
 import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } from "react-router"
 import { type FeatureFlags, features } from "@/core/config"
+import { lazyScreen } from "@/core/lazy"
 import { defaultTabRoute } from "@/core/navigation"
-import { lazyScreen } from "./lazyScreen"
 import * as screens from "./screens"
 import { useShellAccess } from "./useShellAccess"
 import { WelcomeRoute } from "./WelcomeRoute"

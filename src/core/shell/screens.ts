@@ -1,4 +1,4 @@
-import { lazyScreen } from "./lazyScreen"
+import { lazyScreen } from "@/core/lazy"
 
 const rooms = () => import("@/areas/list/RoomsPage").then((m) => m.RoomsPage)
 const devices = () =>

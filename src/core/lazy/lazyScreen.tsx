@@ -1,34 +1,22 @@
-import { type ComponentType, lazy, Suspense } from "react"
-import { ErrorBoundary, Spinner } from "@/core/ui"
+import type { ComponentType } from "react"
+import { ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
+import { lazyPart } from "./lazyPart"
 
 /** A screen that is loaded on first use, with its own boundary for failures. */
 export function lazyScreen(load: () => Promise<ComponentType>): ComponentType {
-  // React keeps a failed load for good; a fresh one lets "try again" ask the network again.
-  const attempt = () =>
-    lazy(async () => {
-      try {
-        return { default: await load() }
-      } catch (error) {
-        Screen = attempt()
-        throw error
-      }
-    })
-  let Screen = attempt()
-
+  const Screen = lazyPart(load, { Waiting, Failed })
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each screen, at load.
   return function LazyScreen() {
     return (
       <ErrorBoundary>
-        <Suspense fallback={<Loading />}>
-          <Screen />
-        </Suspense>
+        <Screen />
       </ErrorBoundary>
     )
   }
 }
 
 // Most screens are there before anybody needs to be told that they are coming.
-function Loading() {
+function Waiting() {
   return (
     <div
       aria-busy="true"
@@ -37,4 +25,8 @@ function Loading() {
       <Spinner className="size-7" />
     </div>
   )
+}
+
+function Failed({ onRetry }: { onRetry: () => void }) {
+  return <ErrorState className="h-full" onRetry={onRetry} />
 }

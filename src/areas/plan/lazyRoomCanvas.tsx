@@ -1,0 +1,33 @@
+import { ArrowLeft } from "lucide-react"
+import { lazyPart } from "@/core/lazy"
+import { Button, ErrorState, Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+/** The canvas library is loaded with the first plan that is opened. */
+export const RoomCanvas = lazyPart(() => import("./RoomCanvas").then((m) => m.RoomCanvas), {
+  Waiting,
+  Failed,
+})
+
+function Waiting() {
+  const { t } = useTranslation()
+  return (
+    <p className="flex h-full items-center justify-center gap-3">
+      <Spinner />
+      {t("rooms.canvas_loading", "Preparando sala…")}
+    </p>
+  )
+}
+
+function Failed({ onRetry, onBack }: { onRetry: () => void; onBack: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <div className="flex h-full flex-col items-center justify-center">
+      <ErrorState className="pb-3" title={t("rooms.canvas_error_message")} onRetry={onRetry} />
+      <Button variant="ghost" onClick={onBack}>
+        <ArrowLeft aria-hidden />
+        {t("rooms.canvas_back", "Atrás")}
+      </Button>
+    </div>
+  )
+}

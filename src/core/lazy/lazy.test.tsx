@@ -1,0 +1,23 @@
+import { render, screen } from "@testing-library/react"
+import userEvent from "@testing-library/user-event"
+import { expect, it } from "vitest"
+import { lazyPart, lazyScreen } from "."
+
+it.each([
+  ["screen", lazyScreen],
+  ["part", lazyPart],
+])("asks the network again for a %s that didn't load", async (_name, lazily) => {
+  let loads = 0
+  const Shown = lazily(async () => {
+    loads += 1
+    if (loads < 3) throw new Error("offline")
+    return () => <p>Here</p>
+  })
+  const { rerender } = render(<Shown />)
+  await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
+  await screen.findByRole("button", { name: "Try again" })
+  rerender(<Shown />)
+  expect(loads).toBe(2)
+  await userEvent.click(screen.getByRole("button", { name: "Try again" }))
+  await screen.findByText("Here")
+})

@@ -1,0 +1,66 @@
+import { type ComponentType, createContext, lazy, Suspense, use, useMemo, useState } from "react"
+import { logger } from "@/core/log"
+import { ErrorState, Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+interface LazyPartOptions<Props> {
+  /** Shown while the code is on its way. */
+  Waiting?: ComponentType
+  /** Shown when it didn't arrive, with what the part itself was given. */
+  Failed?: ComponentType<Props & { onRetry: () => void }>
+}
+
+const Retry = createContext(() => {})
+
+/**
+ * A part of a screen whose code is loaded on first use. A failed load is shown in the part's place,
+ * where "Try again" asks the network again; a failure of the part itself goes to its boundary.
+ */
+export function lazyPart<Props extends object>(
+  load: () => Promise<ComponentType<Props>>,
+  { Waiting = PartWaiting, Failed = PartFailed }: LazyPartOptions<Props> = {},
+): ComponentType<Props> {
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
+  function FailedLoad(props: Props) {
+    return <Failed {...props} onRetry={use(Retry)} />
+  }
+  // React keeps what a load gave for good, a failure too: trying again takes a fresh one.
+  const attempt = (): ComponentType<Props> =>
+    lazy(async () => {
+      try {
+        return { default: await load() }
+      } catch (error) {
+        logger.warn("[lazy] a part of the app didn't load", error)
+        latest = attempt()
+        return { default: FailedLoad }
+      }
+    }) as unknown as ComponentType<Props>
+  let latest = attempt()
+
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
+  return function LazyPart(props: Props) {
+    const [Part, setPart] = useState(() => latest)
+    const retry = useMemo(() => () => setPart(() => latest), [])
+    return (
+      <Retry value={retry}>
+        <Suspense fallback={<Waiting />}>
+          <Part {...props} />
+        </Suspense>
+      </Retry>
+    )
+  }
+}
+
+function PartWaiting() {
+  const { t } = useTranslation()
+  return (
+    <p className="flex items-center justify-center gap-3 py-16 text-sm text-muted-foreground fade-motion [animation-delay:250ms]">
+      <Spinner />
+      {t("common.loading", "Loading…")}
+    </p>
+  )
+}
+
+function PartFailed({ onRetry }: { onRetry: () => void }) {
+  return <ErrorState onRetry={onRetry} />
+}

@@ -1,0 +1,46 @@
+import type { Browser, Page } from "playwright-core"
+import { openPage, signIn } from "../browser"
+
+/** What didn't load for want of a connection comes with "Try again", without starting the app anew. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const page = await openPage(browser, { url: baseUrl })
+  await signIn(page, baseUrl)
+  await page.goto(`${baseUrl}/rooms`)
+  await page.getByTestId("rooms-create-room").click()
+  await page.getByTestId("create-room-dialog").getByRole("textbox").first().fill("North tent")
+  await page.getByRole("button", { name: "Create", exact: true }).click()
+  const edit = page.getByTestId("area-board-edit-plan")
+  const enter = page.getByTestId("room-card-enter-canvas")
+  await edit.or(enter).first().waitFor()
+  if (!(await edit.isVisible())) await enter.click()
+  await page.evaluate(() => Object.assign(window, { isSamePage: true }))
+
+  await failsAtFirst(page, /RoomCanvas/, () => edit.click())
+  await page.getByTestId("canvas-toolbar").waitFor()
+  await page.getByTestId("room-canvas-back").click()
+
+  const settings = page.getByRole("navigation").getByText("Settings", { exact: true })
+  await failsAtFirst(page, /SettingsPage/, () => settings.click())
+  const language = page.getByRole("combobox", { name: "Language" })
+  await language.click()
+
+  const isItalian = /\/it-.*\.js/
+  await page.route(isItalian, (route) => route.abort())
+  await page.getByRole("option", { name: "Italiano" }).click()
+  await page.waitForEvent("requestfailed", (request) => isItalian.test(request.url()))
+  await page.unroute(isItalian)
+  await page.evaluate(() => window.dispatchEvent(new Event("online")))
+  await page.getByRole("navigation").getByText("Impostazioni", { exact: true }).waitFor()
+
+  await page.waitForFunction(() => "isSamePage" in window)
+}
+
+async function failsAtFirst(page: Page, file: RegExp, open: () => Promise<void>): Promise<void> {
+  await page.route(file, (route) => route.abort())
+  await open()
+  const again = page.getByRole("button", { name: "Try again" })
+  await again.click()
+  await again.waitFor()
+  await page.unroute(file)
+  await again.click()
+}
