@@ -19,6 +19,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.getByTestId("canvas-toolbar").waitFor()
   await page.getByTestId("room-canvas-back").click()
 
+  await page.getByTestId("area-board-back").click()
   const settings = page.getByRole("navigation").getByText("Settings", { exact: true })
   await failsAtFirst(page, /SettingsPage/, () => settings.click())
   const language = page.getByRole("combobox", { name: "Language" })

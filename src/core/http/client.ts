@@ -16,6 +16,7 @@ import { useTermsGateStore } from "@/core/terms"
 import { type HttpError, hideRequest, isHttpError } from "./httpError"
 import { assertNoLocalStage, LOCAL_STAGE_ACTIVE } from "./localStage"
 import { isLocalOnly, mayWaitForTerms } from "./model/addresses"
+import { noteIfOffline } from "./offline"
 import { isRefusal, isStoredToken, refreshAccessToken, sharedRenewal } from "./renewal"
 
 export interface ApiRequestOptions {
@@ -60,6 +61,7 @@ client.interceptors.response.use(
   },
   (error: unknown) => {
     if (!isHttpError(error) || !error.config) throw error
+    noteIfOffline(error)
     const request = error.config
     return recover(hideRequest(error), request)
   },

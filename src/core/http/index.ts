@@ -9,4 +9,5 @@ export {
 export { type ApiErrorDetail, type HttpError, isHttpError } from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
 export { pathSegment } from "./model/addresses"
+export { isOffline, useFailureText } from "./offline"
 export { refreshFlightKey } from "./renewal"

@@ -1,7 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
 import { useMemo } from "react"
 import { features } from "@/core/config"
-import { SEND_ONCE } from "@/core/reads"
+import { useSendOnce } from "@/core/reads"
 import { groupTags, type TagGroups, visibleTagCategoriesFor } from "./model/categories"
 import type { TagEntityType, TagRecord, TagUpdatePayload } from "./model/records"
 import {
@@ -66,20 +66,19 @@ function useRefreshAllTags() {
 
 export function useCreateTagMutation() {
   // A repeated creation would report the tag it has itself created as a name already taken.
-  return useMutation({ mutationFn: createTag, onSuccess: useRefreshAllTags(), ...SEND_ONCE })
+  return useSendOnce({ mutationFn: createTag, onSuccess: useRefreshAllTags() })
 }
 
 export function useUpdateTagMutation() {
-  return useMutation({
+  return useSendOnce({
     mutationFn: ({ tagId, payload }: { tagId: string; payload: TagUpdatePayload }) =>
       updateTag(tagId, payload),
     onSuccess: useRefreshAllTags(),
-    ...SEND_ONCE,
   })
 }
 
 export function useDeleteTagMutation() {
-  return useMutation({ mutationFn: deleteTag, onSuccess: useRefreshAllTags(), ...SEND_ONCE })
+  return useSendOnce({ mutationFn: deleteTag, onSuccess: useRefreshAllTags() })
 }
 
 function useRefreshEntityTags(type: TagEntityType, id: string) {

@@ -1,7 +1,8 @@
-import { useMutation, useQueryClient } from "@tanstack/react-query"
+import { useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { deleteDevice, updateDevice } from "@/core/deviceApi"
-import { SEND_ONCE } from "@/core/reads"
+import { useFailureText } from "@/core/http"
+import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 
 interface DeviceMutationOptions {
@@ -11,32 +12,35 @@ interface DeviceMutationOptions {
 
 export function useDeviceMutations(options: DeviceMutationOptions) {
   const { t } = useTranslation()
+  const failureText = useFailureText()
   const queryClient = useQueryClient()
   const refresh = (key: string) => queryClient.invalidateQueries({ queryKey: [key] })
 
-  const updateDeviceMutation = useMutation({
+  const updateDeviceMutation = useSendOnce({
     mutationFn: ({ id, name }: { id: string; name: string }) => updateDevice(id, { name }),
-    ...SEND_ONCE,
     onSuccess: () => {
       void refresh("devices")
       options.onRenameSuccess?.()
       toast.success(t("inventory.rename_success", "Nombre actualizado"))
     },
-    onError: () => {
-      toast.error(t("inventory.update_name_error", "No se pudo actualizar el nombre"))
+    onError: (error) => {
+      toast.error(
+        failureText(error, t("inventory.update_name_error", "No se pudo actualizar el nombre")),
+      )
     },
   })
-  const deleteMutation = useMutation({
+  const deleteMutation = useSendOnce({
     mutationFn: deleteDevice,
-    ...SEND_ONCE,
     onSuccess: () => {
       void refresh("devices")
       void refresh("rooms")
       options.onDeleteSuccess?.()
       toast.success(t("inventory.delete_success", "Dispositivo eliminado"))
     },
-    onError: () => {
-      toast.error(t("inventory.delete_error", "No se pudo eliminar el dispositivo"))
+    onError: (error) => {
+      toast.error(
+        failureText(error, t("inventory.delete_error", "No se pudo eliminar el dispositivo")),
+      )
     },
   })
   return { updateDeviceMutation, deleteMutation }

@@ -1,5 +1,5 @@
 import { ChevronRight, WifiOff } from "lucide-react"
-import { type ReactNode, Suspense } from "react"
+import type { ReactNode } from "react"
 import { variantFromDashboardId } from "@/controller/commands"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { Button, cn, ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
@@ -160,16 +160,7 @@ function Widget({ component, deviceId, dashboardId, theme }: WidgetProps) {
   const variant = component.variant ?? variantFromDashboardId(dashboardId)
   return (
     <ErrorBoundary>
-      <Suspense
-        fallback={
-          <p className="flex min-h-32 items-center justify-center gap-2 text-sm text-muted-foreground">
-            <Spinner />
-            {t("dashboard.loading_widget", "Cargando…")}
-          </p>
-        }
-      >
-        <Found definition={{ ...component, theme, variant, dashboardId }} deviceId={deviceId} />
-      </Suspense>
+      <Found definition={{ ...component, theme, variant, dashboardId }} deviceId={deviceId} />
     </ErrorBoundary>
   )
 }

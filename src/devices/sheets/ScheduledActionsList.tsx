@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import { useQuery, useQueryClient } from "@tanstack/react-query"
 import {
   cancelScheduledAction,
   confirmScheduledAction,
@@ -6,7 +6,7 @@ import {
   type ScheduledAction,
 } from "@/assistant/scheduledActions"
 import { type FeatureFlags, features } from "@/core/config"
-import { SEND_ONCE } from "@/core/reads"
+import { readOf, useSendOnce } from "@/core/reads"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ScheduledActionStatusIcon, scheduledActionTint } from "./ScheduledActionStatusIcon"
@@ -28,28 +28,27 @@ export function DeviceScheduledActionsList({
 }: DeviceScheduledActionsListProps) {
   const { t } = useTranslation()
   const queryClient = useQueryClient()
-  const { data, isPending, isError } = useQuery(scheduledActionQueries.ofDevice(deviceId))
-  const answer = useMutation({
+  const actions = readOf(useQuery(scheduledActionQueries.ofDevice(deviceId)))
+  const answer = useSendOnce({
     mutationFn: ({ id, send }: Answer) => send(id),
-    ...SEND_ONCE,
     onSettled: () => queryClient.invalidateQueries({ queryKey: scheduledActionQueries.all }),
   })
 
-  if (isError) {
+  if (actions.kind === "failed") {
     return (
       <p role="alert" data-testid="schedule-tab-error" className="text-sm text-danger">
         {t("schedule_ai.load_error")}
       </p>
     )
   }
-  if (isPending) {
+  if (actions.kind === "unknown") {
     return (
       <p data-testid="schedule-tab-loading" className="text-sm text-muted-foreground">
         {t("ai_chat.loading")}
       </p>
     )
   }
-  if (data.length === 0) {
+  if (actions.kind === "none") {
     return (
       <p data-testid="schedule-tab-empty" className="text-sm text-muted-foreground">
         {t("schedule_ai.empty")}
@@ -63,7 +62,7 @@ export function DeviceScheduledActionsList({
           {t("schedule_ai.update_error")}
         </li>
       )}
-      {data.map((action) => (
+      {actions.data.map((action) => (
         <ScheduledActionItem
           key={action.scheduled_action_id}
           action={action}
