@@ -1,7 +1,37 @@
 const screens = "(Screen|Page|OverviewDashboard|ShopsGearTab)\\.tsx$"
 
+// From the ground up. Who changes a floor can break only the floors above it; rooms on one floor
+// don't know each other.
+const floors = [
+  ["i18n"],
+  ["core"],
+  ["assistant"],
+  ["places"],
+  ["live"],
+  ["controller"],
+  ["devices"],
+  ["organizer"],
+  ["areas"],
+  ["lancopy", "history", "automation", "provisioning", "extensions", "scenes"],
+  ["settings"],
+  ["shell"],
+]
+
+const down = floors.flatMap((rooms, level) =>
+  rooms.map((room) => ({
+    name: `${room}-imports-down`,
+    severity: "error",
+    from: { path: `^src/${room}/` },
+    to: {
+      path: "^src/[^/]+",
+      pathNot: `^src/(${[room, ...floors.slice(0, level).flat()].join("|")})/`,
+    },
+  })),
+)
+
 module.exports = {
   forbidden: [
+    ...down,
     {
       name: "use-the-door",
       comment: "Other features import a feature's index.ts; only the router takes screens.",
@@ -13,16 +43,10 @@ module.exports = {
       },
     },
     {
-      name: "only-the-router-takes-screens",
+      name: "only-the-shell-takes-screens",
       severity: "error",
-      from: { path: "^src/([^/]+/[^/]+)/", pathNot: "^src/core/shell/" },
+      from: { path: "^src/([^/]+/[^/]+)/", pathNot: "^src/shell/" },
       to: { path: screens, pathNot: "^src/$1/" },
-    },
-    {
-      name: "core-stays-below",
-      severity: "error",
-      from: { path: "^src/core/", pathNot: "^src/core/shell/" },
-      to: { path: "^src/(?!core/|i18n/)" },
     },
     {
       name: "no-cycles",

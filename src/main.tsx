@@ -5,9 +5,9 @@ import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
-import { AppRoot } from "@/core/shell"
 import { Toaster } from "@/core/ui"
 import { textsReady } from "@/i18n"
+import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
 
 await textsReady

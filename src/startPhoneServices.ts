@@ -1,10 +1,10 @@
-import { checkpointAreas } from "@/areas/runtime"
 import { recordAppOpened, snapshotActivityIdentity } from "@/core/activity"
 import { maybeAutoSync } from "@/core/liveUpdate"
 import { reportError } from "@/core/log"
 import { requestTab, tabFromPath } from "@/core/navigation"
 import { initNativeShell, initPush, installPushForUser } from "@/core/phone"
 import { usePreferencesStore } from "@/core/preferences"
+import { checkpointAreas } from "@/places/runtime"
 
 const reportFailure = (error: unknown) => reportError(error, { context: "services" })
 

@@ -1,9 +1,13 @@
 import { lazy, Suspense } from "react"
-import { AreasBlockedBanner, installAreasIdentityLifecycle, openAreasAtBoot } from "@/areas/runtime"
 import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
 import { installRealOrganizerIdentity, openRealOrganizer } from "@/organizer/runtime"
+import {
+  AreasBlockedBanner,
+  installAreasIdentityLifecycle,
+  openAreasAtBoot,
+} from "@/places/runtime"
 
 /** What runs beside the screens, in this order. Each service follows the signed-in user itself. */
 export function startServices() {

@@ -1,5 +1,5 @@
-import { getAreasRepositories, openAreasAtBoot } from "@/areas/runtime"
 import { deviceKey, listDevices } from "@/core/deviceApi"
+import { getAreasRepositories, openAreasAtBoot } from "@/places/runtime"
 
 declare global {
   interface Window {

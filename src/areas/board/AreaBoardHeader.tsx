@@ -1,8 +1,8 @@
 import { ArrowLeft } from "lucide-react"
-import type { LocalRoom } from "@/areas/runtime"
 import { AreaIconGlyph } from "@/areas/stage"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import type { LocalRoom } from "@/places/runtime"
 
 interface AreaBoardHeaderProps {
   room: LocalRoom

@@ -1,15 +1,15 @@
 import { useCallback, useEffect, useState } from "react"
 import { toast } from "sonner"
-import {
-  AREAS_REPOSITORIES_UNAVAILABLE,
-  type AreasSource,
-  getAreasRepositories,
-} from "@/areas/runtime"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { Switch } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
+import {
+  AREAS_REPOSITORIES_UNAVAILABLE,
+  type AreasSource,
+  getAreasRepositories,
+} from "@/places/runtime"
 
 interface AssignDevicesPanelProps {
   roomId: string

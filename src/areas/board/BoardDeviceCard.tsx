@@ -1,8 +1,8 @@
 import { useNavigate } from "react-router"
 import { cn } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import { buildLiveMetrics, type DeviceView, formatAge, type LiveMetricKey } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import { buildLiveMetrics, type DeviceView, formatAge, type LiveMetricKey } from "@/live/views"
 import { RING_STYLES } from "./BoardTile"
 
 const METRIC_SQUARES: Record<LiveMetricKey, string> = {

@@ -1,11 +1,11 @@
 import { Pencil } from "lucide-react"
 import { useMemo } from "react"
-import type { LocalRoom } from "@/areas/runtime"
 import { currentPlanSize, PlanViewsContext, RoomPlanPreview } from "@/areas/stage"
 import { Button } from "@/core/ui"
-import type { DeviceView } from "@/devices/live"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import type { DeviceView } from "@/live/views"
+import type { LocalRoom } from "@/places/runtime"
 
 interface PlanTileProps {
   room: LocalRoom

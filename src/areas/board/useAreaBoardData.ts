@@ -2,7 +2,7 @@ import { useQueries } from "@tanstack/react-query"
 import { useEffect, useMemo, useState } from "react"
 import { type DeviceRecord, getDeviceAlarms } from "@/core/deviceApi"
 import type { DeviceAlarm } from "@/devices/alarms"
-import { type DeviceView, useOverviewDevices } from "@/devices/live"
+import { type DeviceView, useOverviewDevices } from "@/live/views"
 import { useOrganizerQueries } from "@/organizer/links"
 import { type BoardAlarms, collectBoardAlarms } from "./model/alarms"
 

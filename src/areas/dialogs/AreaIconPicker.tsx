@@ -1,7 +1,7 @@
-import { AREA_ICONS, type AreaIcon } from "@/areas/database"
 import { AreaIconGlyph } from "@/areas/stage"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { AREA_ICONS, type AreaIcon } from "@/places/database"
 
 interface AreaIconPickerProps {
   value: AreaIcon

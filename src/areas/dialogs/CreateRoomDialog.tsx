@@ -1,7 +1,5 @@
 import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
-import { DEFAULT_AREA_ICON } from "@/areas/database"
-import { DEFAULT_ROOM_DIMENSIONS } from "@/areas/layout"
 import {
   Button,
   Dialog,
@@ -14,6 +12,8 @@ import {
   Spinner,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { DEFAULT_AREA_ICON } from "@/places/database"
+import { DEFAULT_ROOM_DIMENSIONS } from "@/places/layout"
 import { AreaDateField, AreaNameField } from "./AreaFields"
 import { AreaIconPicker } from "./AreaIconPicker"
 import { type CreateRoomFields, type CreateRoomRequest, readCreateRoom } from "./model/createRoom"

@@ -1,8 +1,8 @@
-import type { AreaIcon, RoomMode } from "@/areas/database"
 import { AreaIconGlyph } from "@/areas/stage"
 import { publicFile } from "@/core/config"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import type { AreaIcon, RoomMode } from "@/places/database"
 
 interface RoomModePickerProps {
   value: RoomMode

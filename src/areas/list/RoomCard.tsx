@@ -1,11 +1,11 @@
 import { type FormEvent, memo, useMemo, useState } from "react"
 import { toast } from "sonner"
 import { ROOM_STATUS_BORDER, roomAggregateStatus, roomStatusChips } from "@/areas/catalogue"
-import type { RoomPatch } from "@/areas/database"
 import { DeleteRoomDialog, RenameRoomDialog, RoomBackgroundDialog } from "@/areas/dialogs"
-import type { LocalRoom } from "@/areas/runtime"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import type { RoomPatch } from "@/places/database"
+import type { LocalRoom } from "@/places/runtime"
 import { RoomCardView } from "./RoomCardView"
 
 export interface RoomCardActions {

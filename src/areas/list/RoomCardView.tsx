@@ -2,11 +2,11 @@ import { CalendarDays, Cpu, ImageIcon, Pencil, Settings, Sprout, Trash2 } from "
 import type { ReactNode } from "react"
 import type { RoomStatusChip } from "@/areas/catalogue"
 import { AreaConnectionsButton } from "@/areas/dialogs"
-import type { LocalRoom } from "@/areas/runtime"
 import { RoomPlanPreview, SimpleRoomTile } from "@/areas/stage"
 import { Button, cn, Menu, MenuContent, MenuItem, MenuTrigger } from "@/core/ui"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import type { LocalRoom } from "@/places/runtime"
 import { StatusChip } from "./StatusChip"
 
 interface RoomCardViewProps {

@@ -1,9 +1,9 @@
 import { House, SearchX } from "lucide-react"
 import { type ReactNode, useMemo } from "react"
-import type { LocalRoom } from "@/areas/runtime"
 import { Button, EmptyState, ErrorState, Spinner } from "@/core/ui"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import type { LocalRoom } from "@/places/runtime"
 import { RoomCard, type RoomCardActions } from "./RoomCard"
 import "./list.css"
 

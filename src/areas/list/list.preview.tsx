@@ -1,6 +1,6 @@
-import { createEmptyLayout } from "@/areas/layout"
-import type { LocalRoom } from "@/areas/runtime"
-import type { LocalDevice } from "@/devices/records"
+import type { LocalDevice } from "@/live/records"
+import { createEmptyLayout } from "@/places/layout"
+import type { LocalRoom } from "@/places/runtime"
 import type { RoomCardActions } from "./RoomCard"
 import { RoomList } from "./RoomList"
 

@@ -1,9 +1,9 @@
 import { useCallback, useState } from "react"
 import { toast } from "sonner"
-import { type AreasRepositories, getAreasRepositories } from "@/areas/runtime"
 import { removeAreaBackground, setAreaBackground } from "@/core/areaFiles"
 import { logger } from "@/core/log"
 import { useTranslation } from "@/i18n"
+import { type AreasRepositories, getAreasRepositories } from "@/places/runtime"
 
 /** Both writes answer whether they succeeded, after saying so where they didn't. */
 export function useAreaBackgrounds(refresh: () => Promise<void>) {

@@ -1,8 +1,8 @@
 import { act, cleanup, renderHook } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest"
-import { EMPTY_ROOM_SCENE } from "@/areas/database"
-import { createEmptyLayout, type RoomLayout } from "@/areas/layout"
-import { useAreasStatusStore } from "@/areas/runtime"
+import { EMPTY_ROOM_SCENE } from "@/places/database"
+import { createEmptyLayout, type RoomLayout } from "@/places/layout"
+import { useAreasStatusStore } from "@/places/runtime"
 import { nextPendingLayout } from "./model/pendingLayout"
 import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
 

@@ -1,15 +1,15 @@
 import { useEffect, useRef, useState } from "react"
-import type { RoomScene } from "@/areas/database"
-import { type RoomLayout, toStoredLayout } from "@/areas/layout"
+import { logger } from "@/core/log"
+import { useAuthStore } from "@/core/session"
+import type { RoomScene } from "@/places/database"
+import { type RoomLayout, toStoredLayout } from "@/places/layout"
 import {
   AREAS_REPOSITORIES_UNAVAILABLE,
   type AreasSource,
   getAreasRepositories,
   useAreasStatusStore,
   writeBeforeAreasClose,
-} from "@/areas/runtime"
-import { logger } from "@/core/log"
-import { useAuthStore } from "@/core/session"
+} from "@/places/runtime"
 import { createDelayedSave } from "./delayedSave"
 import type { PendingRoomLayout } from "./model/pendingLayout"
 import { createUnsavedLayouts, type UnsavedLayout } from "./unsavedLayouts"

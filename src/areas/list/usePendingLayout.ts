@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from "react"
 import { toast } from "sonner"
-import type { RoomScene } from "@/areas/database"
-import type { RoomLayout } from "@/areas/layout"
 import { useTranslation } from "@/i18n"
+import type { RoomScene } from "@/places/database"
+import type { RoomLayout } from "@/places/layout"
 import { nextPendingLayout, type PendingRoomLayout } from "./model/pendingLayout"
 import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
 

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react"
-import type { LocalRoom } from "@/areas/runtime"
 import { readRoomParam, setRoomParam } from "@/core/navigation"
+import type { LocalRoom } from "@/places/runtime"
 
 declare global {
   interface Window {

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { OverviewDeviceCard } from "./card/OverviewDeviceCard"
 
 const view: DeviceView = {

@@ -7,13 +7,13 @@ import {
   useReactFlow,
 } from "@xyflow/react"
 import { useCallback, useEffect, useRef } from "react"
-import type { LocalRoom } from "@/areas/runtime"
 import { type PlanSize, planDeviceSize } from "@/areas/stage"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { isNativeRuntime, useMediaQuery } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { tKey, useTranslation } from "@/i18n"
+import type { LocalRoom } from "@/places/runtime"
 import {
   buildCanvasNodes,
   type CanvasLocks,

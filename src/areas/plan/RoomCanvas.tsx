@@ -7,8 +7,6 @@ import {
   useMemo,
   useState,
 } from "react"
-import type { RoomLayout } from "@/areas/layout"
-import type { LocalRoom } from "@/areas/runtime"
 import {
   currentPlanSize,
   SAFE_AREA_BOTTOM,
@@ -19,8 +17,10 @@ import {
 import { e2eBreadcrumb } from "@/core/config"
 import { logger } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import type { RoomLayout } from "@/places/layout"
+import type { LocalRoom } from "@/places/runtime"
 import { CanvasDevicesDrawer } from "./controls/CanvasDevicesDrawer"
 import { CanvasImagePanel } from "./controls/CanvasImagePanel"
 import { CanvasSidePanel } from "./controls/CanvasSidePanel"

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react"
 import { toast } from "sonner"
-import type { LocalRoom } from "@/areas/runtime"
 import type { PlanSize } from "@/areas/stage"
 import { useTranslation } from "@/i18n"
+import type { LocalRoom } from "@/places/runtime"
 import {
   clearSelection,
   openEditor,

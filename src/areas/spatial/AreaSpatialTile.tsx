@@ -1,11 +1,11 @@
 import { Box } from "lucide-react"
 import { useMemo } from "react"
-import type { LocalRoom } from "@/areas/runtime"
 import { StageRoom } from "@/areas/stage"
 import { Button } from "@/core/ui"
-import { type DeviceView, useMotionAllowed } from "@/devices/live"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import { type DeviceView, useMotionAllowed } from "@/live/views"
+import type { LocalRoom } from "@/places/runtime"
 
 interface AreaSpatialTileProps {
   room: LocalRoom

@@ -1,8 +1,8 @@
-import type { RoomsRepository } from "@/areas/database"
-import { BINDABLE_OUTPUTS, type RoomObject } from "@/areas/layout"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { sha256Hex } from "@/core/digest"
 import { DEVICE_IO_CATALOG } from "@/devices/ioCatalog"
+import type { RoomsRepository } from "@/places/database"
+import { BINDABLE_OUTPUTS, type RoomObject } from "@/places/layout"
 import type { SceneCatalogRef, SceneDeviceList } from "./model/sceneDocument"
 
 export interface CatalogSource {

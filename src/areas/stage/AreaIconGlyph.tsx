@@ -13,7 +13,7 @@ import {
   Tent,
   Warehouse,
 } from "lucide-react"
-import type { AreaIcon } from "@/areas/database"
+import type { AreaIcon } from "@/places/database"
 
 const GLYPHS: Record<AreaIcon, LucideIcon> = {
   tent: Tent,

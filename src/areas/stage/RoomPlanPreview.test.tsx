@@ -1,7 +1,7 @@
 import { render, screen } from "@testing-library/react"
 import { expect, it } from "vitest"
-import { createEmptyLayout } from "@/areas/layout"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
+import { createEmptyLayout } from "@/places/layout"
 import { PlanViewsContext } from "./planViews"
 import { RoomPlanPreview } from "./RoomPlanPreview"
 

@@ -1,11 +1,11 @@
 import { memo, useContext, useId } from "react"
 import { canonicalDecorationId, decorationIconPath, findDecoration } from "@/areas/catalogue"
-import type { Point2, RoomDecoration, RoomLayout } from "@/areas/layout"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { cn } from "@/core/ui"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import { usePersistedTelemetryStore } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import { usePersistedTelemetryStore } from "@/live/views"
+import type { Point2, RoomDecoration, RoomLayout } from "@/places/layout"
 import { DECORATION_SIZE, sortDecorationsByZ } from "./model/plan"
 import {
   formatPlanValue,

@@ -1,8 +1,8 @@
 import { memo } from "react"
-import type { AreaIcon } from "@/areas/database"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { cn } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
+import type { AreaIcon } from "@/places/database"
 import { AreaIconGlyph } from "./AreaIconGlyph"
 
 interface SimpleRoomTileProps {

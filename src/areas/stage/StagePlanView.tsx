@@ -1,6 +1,6 @@
 import { memo } from "react"
-import type { LocalRoom } from "@/areas/runtime"
-import type { LocalDevice } from "@/devices/records"
+import type { LocalDevice } from "@/live/records"
+import type { LocalRoom } from "@/places/runtime"
 import { RoomPlanPreview } from "./RoomPlanPreview"
 import { SimpleRoomTile } from "./SimpleRoomTile"
 

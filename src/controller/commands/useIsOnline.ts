@@ -1,4 +1,4 @@
-import { useDashboardTelemetryStore } from "@/devices/telemetry"
+import { useDashboardTelemetryStore } from "@/live/telemetry"
 import { isOnlineRssi } from "./model/presence"
 
 /** Whether the controller whose dashboard is open is connected. */

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useReducer } from "react"
 import { isOnlineRssi } from "@/controller/commands"
 import { EXIT_NUMBERS } from "@/controller/fields"
-import { useDashboardTelemetryStore, useShallowSelector } from "@/devices/telemetry"
+import { useDashboardTelemetryStore, useShallowSelector } from "@/live/telemetry"
 import {
   areSensorsStale,
   CO2_STEP,

@@ -1,5 +1,5 @@
 import { useEffect } from "react"
-import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/devices/telemetry"
+import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/live/telemetry"
 
 const PRESENCE_STALE_MS = 20_000
 const PRESENCE_CHECK_INTERVAL_MS = 3000

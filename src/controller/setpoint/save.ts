@@ -1,7 +1,7 @@
 import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
-import { useDashboardTelemetryStore } from "@/devices/telemetry"
 import { i18n } from "@/i18n"
+import { useDashboardTelemetryStore } from "@/live/telemetry"
 import { fetchSetpoint } from "./client"
 import { receivedSlice, type SetpointDocument, type SetpointPatch } from "./model/document"
 

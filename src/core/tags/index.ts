@@ -39,6 +39,7 @@ export {
   useUpdateTagMutation,
   visibleTagCategories,
 } from "./queries"
+export { TagMasterMembersList } from "./TagMasterMembersList"
 export {
   createTag,
   deleteTag,

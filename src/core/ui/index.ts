@@ -50,6 +50,8 @@ export {
 } from "./surfaces/Dialog"
 export { InfoGlyph, type InfoSection, InfoSheet } from "./surfaces/InfoSheet"
 export { Menu, MenuContent, MenuItem, MenuTrigger } from "./surfaces/Menu"
+export { OptionCard } from "./surfaces/OptionCard"
+export { OptionRow } from "./surfaces/OptionRow"
 export { PageHeader } from "./surfaces/PageHeader"
 export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"
 export { ScrollArea, ScrollBar } from "./surfaces/ScrollArea"

@@ -1,13 +1,13 @@
 import { cn } from "@/core/ui"
 import { DeviceActionsMenu } from "@/devices/actions"
 import { DeviceIcon } from "@/devices/icon"
-import { DEVICE_STATUS_BORDER_CLASSES } from "@/devices/records"
 import {
   DeviceConnectionsButton,
   DeviceScheduledActionsButton,
   EntityTagsGearButton,
 } from "@/devices/sheets"
 import { useTranslation } from "@/i18n"
+import { DEVICE_STATUS_BORDER_CLASSES } from "@/live/records"
 import type { CardDetails, DeviceCardProps } from "./DeviceCard"
 import { FirmwareUpdateBadge } from "./FirmwareUpdateBadge"
 import { SignalIcon } from "./SignalIcon"

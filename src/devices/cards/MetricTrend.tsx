@@ -1,14 +1,14 @@
 import { memo } from "react"
+import { useTranslation } from "@/i18n"
+import { sensorDecimals } from "@/live/stats"
 import {
   buildSparklinePaths,
   filterPointsToWindow,
   summarizePoints,
   TREND_MIN_SPAN,
   useOverviewTrends,
-} from "@/areas/trends"
-import type { LiveMetricKey } from "@/devices/live"
-import { sensorDecimals } from "@/devices/stats"
-import { useTranslation } from "@/i18n"
+} from "@/live/trends"
+import type { LiveMetricKey } from "@/live/views"
 import { metricColor } from "./Metrics"
 
 const TREND_HOURS = 6

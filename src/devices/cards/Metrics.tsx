@@ -1,7 +1,7 @@
-import { RollingNumber } from "@/areas/trends"
 import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
-import type { LiveMetric, LiveMetricKey } from "@/devices/live"
+import { RollingNumber } from "@/live/trends"
+import type { LiveMetric, LiveMetricKey } from "@/live/views"
 
 export function metricColor(key: LiveMetricKey): string {
   return key === "light" ? "currentColor" : METRIC_COLORS[key]

@@ -1,8 +1,8 @@
 import { memo } from "react"
-import { BulbGlyph, FanGlyph } from "@/areas/trends"
 import { cn } from "@/core/ui"
-import type { DeviceView } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import { BulbGlyph, FanGlyph } from "@/live/trends"
+import type { DeviceView } from "@/live/views"
 
 const DEVICE_CARD_OUTPUTS = [
   { key: "fan_in_pct", labelKey: "velkor_fan.fan_in", Glyph: FanGlyph },

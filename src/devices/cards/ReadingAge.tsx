@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react"
 import { cn } from "@/core/ui"
-import type { DeviceView } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import type { DeviceView } from "@/live/views"
 
 interface ReadingAgeProps {
   view: DeviceView | undefined

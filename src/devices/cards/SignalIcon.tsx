@@ -1,7 +1,7 @@
 import { Signal } from "lucide-react"
 import { cn } from "@/core/ui"
-import type { DeviceStatus } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { DeviceStatus } from "@/live/records"
 
 export function SignalIcon({ status }: { status: DeviceStatus }) {
   const { t } = useTranslation()

@@ -1,6 +1,6 @@
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { DeviceCard } from "./DeviceCard"
 
 const record: DeviceRecord = {

@@ -1,7 +1,7 @@
 import { act, cleanup, renderHook } from "@testing-library/react"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { client } from "@/core/http"
-import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/devices/telemetry"
+import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/live/telemetry"
 import { useDashboardPolling } from "./useDashboardPolling"
 
 const START = Date.parse("2026-03-01T10:00:00Z")

@@ -4,7 +4,7 @@ import {
   type TelemetryMap,
   useDashboardTelemetryStore,
   useDeviceReportsStore,
-} from "@/devices/telemetry"
+} from "@/live/telemetry"
 import { pollReportTime, readPollAnswers } from "./model/poll"
 
 const POLL_MS = 5000

@@ -1,13 +1,13 @@
 import { useEffect } from "react"
 import { toast } from "sonner"
 import { type FwOtaPush, useFwOtaEventsStore } from "@/controller/commands"
-import { type RealtimeMessage, useRealtimeSocket } from "@/devices/realtime"
+import { useTranslation } from "@/i18n"
+import { type RealtimeMessage, useRealtimeSocket } from "@/live/realtime"
 import {
   normalizeTelemetry,
   useDashboardTelemetryStore,
   useDeviceReportsStore,
-} from "@/devices/telemetry"
-import { useTranslation } from "@/i18n"
+} from "@/live/telemetry"
 import { useSocketLeader } from "./useSocketLeader"
 
 const CHANNELS = ["telemetry", "outputs", "alarms", "commands_ack"]

@@ -4,13 +4,13 @@ import { isEndToEndMode } from "@/core/config"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
 import { errorMessageOr } from "@/core/log"
+import { useTranslation } from "@/i18n"
 import {
   normalizeTelemetry,
   type TelemetryMap,
   useDashboardTelemetryStore,
   useDeviceReportsStore,
-} from "@/devices/telemetry"
-import { useTranslation } from "@/i18n"
+} from "@/live/telemetry"
 import { type DashboardRecord, dashboardComponents } from "./model/definition"
 import { useDashboardPolling } from "./useDashboardPolling"
 

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react"
 import { isNativeRuntime } from "@/core/platform"
 import { kvStorage } from "@/core/storage"
-import type { RealtimeMessage } from "@/devices/realtime"
+import type { RealtimeMessage } from "@/live/realtime"
 
 type Listener = (message: RealtimeMessage) => void
 type ChannelMessage = { type: "ws-message"; payload: RealtimeMessage } | { type: "leader-resigned" }

@@ -1,8 +1,8 @@
 import { Children, type ReactNode, useRef, useState } from "react"
-import { pageAt } from "@/areas/trends"
 import { cn } from "@/core/ui"
-import { useMotionAllowed } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import { pageAt } from "@/live/trends"
+import { useMotionAllowed } from "@/live/views"
 
 interface DeviceSectionPagerProps {
   /** One child for each page. */

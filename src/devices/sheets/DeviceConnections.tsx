@@ -1,8 +1,7 @@
 import { Link } from "lucide-react"
 import { type ReactNode, useId } from "react"
 import { TagBadge } from "@/assistant/tagBadge"
-import { TagMasterMembersList } from "@/automation/tags"
-import { useEntityTags, useMasterOf } from "@/core/tags"
+import { TagMasterMembersList, useEntityTags, useMasterOf } from "@/core/tags"
 import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 

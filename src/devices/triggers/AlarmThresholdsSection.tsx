@@ -3,8 +3,8 @@ import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/e
 import { useGeneralForm } from "@/controller/fields"
 import { useAutoSave, withDeviceKey } from "@/controller/setpoint"
 import { Notice } from "@/core/ui"
-import { useShallowSelector } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
+import { useShallowSelector } from "@/live/telemetry"
 import { AlarmSensorCard } from "./AlarmSensorCard"
 import {
   ALARM_SENSOR_GROUPS,

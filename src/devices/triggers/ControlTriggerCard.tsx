@@ -1,8 +1,8 @@
 import type { ExitsValues } from "@/controller/fields"
 import { CollapsiblePanelCard } from "@/controller/panel"
 import { cn } from "@/core/ui"
-import type { TelemetryMap } from "@/devices/telemetry"
 import { type Translate, useTranslation } from "@/i18n"
+import type { TelemetryMap } from "@/live/telemetry"
 import { controlExplanation } from "./model/controlText"
 import {
   type ExitBlock,

@@ -1,7 +1,7 @@
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { ErrorState, InfoSheet, Spinner } from "@/core/ui"
-import { useDeviceValues } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import { useDeviceValues } from "@/live/views"
 import { ControlTriggerCard } from "./ControlTriggerCard"
 import { controlInfoSections, decorateControlName } from "./model/controlText"
 import { groupTriggersByDomain } from "./model/trigger"

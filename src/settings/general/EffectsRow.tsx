@@ -1,9 +1,8 @@
 import { Sparkles } from "lucide-react"
 import { useOwnPreferences } from "@/core/preferences"
-import { Switch } from "@/core/ui"
+import { OptionRow, Switch } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
-import { SettingsRow } from "./SettingsRow"
 import { usePreferenceSave } from "./usePreferenceSave"
 
 export function EffectsRow() {
@@ -12,7 +11,7 @@ export function EffectsRow() {
   const reduced = useOwnPreferences()?.reduce_animations
 
   return (
-    <SettingsRow
+    <OptionRow
       icon={<Sparkles />}
       title={t("settings.effects_label", "Interface effects")}
       titleId="settings-general-effects"
@@ -26,6 +25,6 @@ export function EffectsRow() {
         aria-labelledby="settings-general-effects"
       />
       <PreferenceSaveStatus save={save} />
-    </SettingsRow>
+    </OptionRow>
   )
 }

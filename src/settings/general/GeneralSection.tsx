@@ -1,9 +1,8 @@
 import { usePreferencesStore } from "@/core/preferences"
-import { ErrorState, Spinner } from "@/core/ui"
+import { ErrorState, OptionCard, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { EffectsRow } from "./EffectsRow"
 import { LanguageRow } from "./LanguageRow"
-import { SettingsCard } from "./SettingsCard"
 import { ThemeRow } from "./ThemeRow"
 import { TimezoneRow } from "./TimezoneRow"
 
@@ -15,34 +14,34 @@ export function GeneralSection() {
 
   if (status === "error") {
     return (
-      <SettingsCard title={title}>
+      <OptionCard title={title}>
         <ErrorState
           title={t("settings.preference_load_error", "Could not load preferences.")}
           onRetry={() => void retry()}
         />
-      </SettingsCard>
+      </OptionCard>
     )
   }
   if (status !== "ready") {
     return (
-      <SettingsCard title={title}>
+      <OptionCard title={title}>
         <p role="status" className="flex items-center gap-3 p-6 text-sm text-muted-foreground">
           <Spinner />
           {t("settings.preference_loading", "Loading preferences…")}
         </p>
-      </SettingsCard>
+      </OptionCard>
     )
   }
   return (
     <>
-      <SettingsCard title={title}>
+      <OptionCard title={title}>
         <LanguageRow />
         <TimezoneRow />
-      </SettingsCard>
-      <SettingsCard title={t("settings.display_title", "Display")}>
+      </OptionCard>
+      <OptionCard title={t("settings.display_title", "Display")}>
         <ThemeRow />
         <EffectsRow />
-      </SettingsCard>
+      </OptionCard>
     </>
   )
 }

@@ -1,9 +1,8 @@
 import { Languages } from "lucide-react"
 import { isSupportedLanguage, SUPPORTED_LANGUAGES, useOwnPreferences } from "@/core/preferences"
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
+import { OptionRow, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
-import { SettingsRow } from "./SettingsRow"
 import { usePreferenceSave } from "./usePreferenceSave"
 
 export function LanguageRow() {
@@ -14,7 +13,7 @@ export function LanguageRow() {
   const title = t("settings.language_label", "Language")
 
   return (
-    <SettingsRow
+    <OptionRow
       icon={<Languages />}
       title={title}
       titleId="settings-general-language"
@@ -41,6 +40,6 @@ export function LanguageRow() {
         </SelectContent>
       </Select>
       <PreferenceSaveStatus save={save} />
-    </SettingsRow>
+    </OptionRow>
   )
 }

@@ -1,9 +1,8 @@
 import { SunMoon } from "lucide-react"
 import { isThemeMode, THEME_MODES, useOwnPreferences } from "@/core/preferences"
-import { Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
+import { OptionRow, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
-import { SettingsRow } from "./SettingsRow"
 import { usePreferenceSave } from "./usePreferenceSave"
 
 export function ThemeRow() {
@@ -13,7 +12,7 @@ export function ThemeRow() {
   const isInvalid = Boolean(stored) && !isThemeMode(stored)
 
   return (
-    <SettingsRow
+    <OptionRow
       icon={<SunMoon />}
       title={t("settings.appearance_label", "Appearance")}
       titleId="settings-general-appearance"
@@ -40,6 +39,6 @@ export function ThemeRow() {
         </SelectContent>
       </Select>
       <PreferenceSaveStatus save={save} />
-    </SettingsRow>
+    </OptionRow>
   )
 }

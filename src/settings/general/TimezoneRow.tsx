@@ -1,11 +1,10 @@
 import { ChevronRight, Clock } from "lucide-react"
 import { useState } from "react"
 import { isKnownTimezone, useOwnPreferences } from "@/core/preferences"
-import { Button } from "@/core/ui"
+import { Button, OptionRow } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { formatTimezoneName } from "./model/timezoneSearch"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
-import { SettingsRow } from "./SettingsRow"
 import { TimezonePicker } from "./TimezonePicker"
 import { usePreferenceSave } from "./usePreferenceSave"
 
@@ -21,7 +20,7 @@ export function TimezoneRow() {
     : t("settings.timezone_placeholder", "Choose a time zone")
 
   return (
-    <SettingsRow
+    <OptionRow
       icon={<Clock />}
       title={title}
       description={
@@ -53,6 +52,6 @@ export function TimezoneRow() {
           }}
         />
       )}
-    </SettingsRow>
+    </OptionRow>
   )
 }

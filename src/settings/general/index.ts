@@ -1,5 +1,3 @@
 export { GeneralSection } from "./GeneralSection"
 export { PreferenceSaveStatus } from "./PreferenceSaveStatus"
-export { SettingsCard } from "./SettingsCard"
-export { SettingsRow } from "./SettingsRow"
 export { usePreferenceSave } from "./usePreferenceSave"

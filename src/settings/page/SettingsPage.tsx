@@ -1,6 +1,6 @@
-import { PageHeader } from "@/core/ui"
+import { OptionCard, PageHeader } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { GeneralSection, SettingsCard } from "@/settings/general"
+import { GeneralSection } from "@/settings/general"
 import { NotificationsSection } from "@/settings/notifications"
 import { SignOutRow } from "./SignOutRow"
 
@@ -14,9 +14,9 @@ export function SettingsPage() {
       />
       <GeneralSection />
       <NotificationsSection />
-      <SettingsCard title={t("settings.sections.profile", "Profile")}>
+      <OptionCard title={t("settings.sections.profile", "Profile")}>
         <SignOutRow />
-      </SettingsCard>
+      </OptionCard>
     </div>
   )
 }

@@ -1,9 +1,8 @@
 import { LogOut, UserRound } from "lucide-react"
 import { useState } from "react"
 import { useAuthStore } from "@/core/session"
-import { Button, ConfirmDialog } from "@/core/ui"
+import { Button, ConfirmDialog, OptionRow } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { SettingsRow } from "@/settings/general"
 
 async function signOut() {
   if (!(await useAuthStore.getState().logoutGlobal())) throw new Error("sign-out-refused")
@@ -16,7 +15,7 @@ export function SignOutRow() {
   const action = t("nav.logout", "Log Out")
 
   return (
-    <SettingsRow
+    <OptionRow
       icon={<UserRound />}
       title={user?.name || user?.email || ""}
       description={user?.name ? user.email : undefined}
@@ -36,6 +35,6 @@ export function SignOutRow() {
         onConfirm={signOut}
         failureText={t("common.logout_error", "No se pudo cerrar la sesión. Intentá de nuevo.")}
       />
-    </SettingsRow>
+    </OptionRow>
   )
 }

@@ -1,6 +1,6 @@
 import { deviceKey } from "@/core/deviceApi"
-import type { DeviceView } from "@/devices/live"
-import type { LocalDevice } from "@/devices/records"
+import type { LocalDevice } from "@/live/records"
+import type { DeviceView } from "@/live/views"
 
 /** One card per device linked to the area, also where nothing live is known of it. */
 export function areaDeviceViews(

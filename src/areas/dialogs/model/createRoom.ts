@@ -1,5 +1,5 @@
-import type { AreaIcon, RoomMode } from "@/areas/database"
-import type { RoomDimensions } from "@/areas/layout"
+import type { AreaIcon, RoomMode } from "@/places/database"
+import type { RoomDimensions } from "@/places/layout"
 
 export interface CreateRoomRequest {
   name: string

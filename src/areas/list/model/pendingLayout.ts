@@ -1,5 +1,5 @@
-import { type RoomScene, reconcileSceneWithObjects } from "@/areas/database"
-import type { RoomLayout } from "@/areas/layout"
+import { type RoomScene, reconcileSceneWithObjects } from "@/places/database"
+import type { RoomLayout } from "@/places/layout"
 
 /** What an editor has handed back and the database may not hold yet. */
 export interface PendingRoomLayout {

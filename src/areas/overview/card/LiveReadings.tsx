@@ -1,9 +1,9 @@
-import { RollingNumber } from "@/areas/trends"
 import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
-import { buildLiveMetrics, type DeviceView, type LiveMetric } from "@/devices/live"
-import { toFiniteNumber } from "@/devices/telemetry"
 import { useTranslation } from "@/i18n"
+import { toFiniteNumber } from "@/live/telemetry"
+import { RollingNumber } from "@/live/trends"
+import { buildLiveMetrics, type DeviceView, type LiveMetric } from "@/live/views"
 import { OVERVIEW_OUTPUTS } from "./readings"
 
 interface TelemetryStripProps {

@@ -4,7 +4,7 @@ import { createMemoryRouter, RouterProvider } from "react-router"
 import { toast } from "sonner"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { answerRequests, type SentRequest } from "@/core/http/testing"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { OverviewDeviceCard } from "./OverviewDeviceCard"
 
 const view = {

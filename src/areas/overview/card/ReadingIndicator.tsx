@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react"
 import { cn } from "@/core/ui"
-import { formatAge } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import { formatAge } from "@/live/views"
 import "../overview.css"
 
 interface ReadingIndicatorProps {

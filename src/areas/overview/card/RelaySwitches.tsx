@@ -1,7 +1,7 @@
 import { useExitNamesAndProfiles } from "@/controller/exits"
 import { cn } from "@/core/ui"
-import type { DeviceView } from "@/devices/live"
 import { useTranslation } from "@/i18n"
+import type { DeviceView } from "@/live/views"
 import { RELAY_EXITS } from "./readings"
 import { useRelayToggle } from "./useRelayToggle"
 

@@ -1,4 +1,8 @@
 import { memo } from "react"
+import { METRIC_COLORS } from "@/controller/exits"
+import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { sensorDecimals } from "@/live/stats"
 import {
   buildSparklinePaths,
   filterPointsToWindow,
@@ -9,12 +13,8 @@ import {
   TREND_MIN_SPAN,
   type TrendMetric,
   useOverviewTrends,
-} from "@/areas/trends"
-import { METRIC_COLORS } from "@/controller/exits"
-import { cn } from "@/core/ui"
-import type { DeviceView } from "@/devices/live"
-import { sensorDecimals } from "@/devices/stats"
-import { useTranslation } from "@/i18n"
+} from "@/live/trends"
+import type { DeviceView } from "@/live/views"
 import { OVERVIEW_SPARKS, TREND_HOURS } from "./readings"
 import "../overview.css"
 

@@ -1,4 +1,4 @@
-import { BulbGlyph, FanGlyph } from "@/areas/trends"
+import { BulbGlyph, FanGlyph } from "@/live/trends"
 
 export const TREND_HOURS = 6
 

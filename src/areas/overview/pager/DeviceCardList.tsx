@@ -1,6 +1,6 @@
 import { useRef } from "react"
 import { cn } from "@/core/ui"
-import { type DeviceView, useInView } from "@/devices/live"
+import { type DeviceView, useInView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
 
 interface DeviceCardListProps {

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from "react"
-import { pageAt } from "@/areas/trends"
+import { pageAt } from "@/live/trends"
 import { useScrollAim } from "./useScrollAim"
 
 interface PagerInput {

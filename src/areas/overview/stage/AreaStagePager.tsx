@@ -1,10 +1,10 @@
 import { ChevronLeft, ChevronRight } from "lucide-react"
 import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from "react"
-import type { LocalRoom } from "@/areas/runtime"
 import { StageRoom } from "@/areas/stage"
-import type { DeviceView } from "@/devices/live"
-import type { LocalDevice } from "@/devices/records"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
+import type { DeviceView } from "@/live/views"
+import type { LocalRoom } from "@/places/runtime"
 import { PageDots } from "../pager/PageDots"
 import { usePager } from "../pager/usePager"
 

@@ -1,6 +1,6 @@
 import { useMemo, useRef } from "react"
-import type { DeviceView } from "@/devices/live"
-import type { LocalDevice } from "@/devices/records"
+import type { LocalDevice } from "@/live/records"
+import type { DeviceView } from "@/live/views"
 
 /** The devices with their areas; the same list as before while only readings change. */
 function usePlacedDevices(views: readonly DeviceView[]): readonly LocalDevice[] {

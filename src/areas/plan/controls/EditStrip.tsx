@@ -1,8 +1,8 @@
 import { ArrowDown, ArrowUp, Minus, Plus, Redo2, Trash2, Undo2 } from "lucide-react"
 import type { ReactNode } from "react"
-import type { RoomDecoration } from "@/areas/layout"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import type { RoomDecoration } from "@/places/layout"
 import type { CanvasLayoutActions } from "../useCanvasLayoutActions"
 import { ToolbarButton } from "./ToolbarButton"
 

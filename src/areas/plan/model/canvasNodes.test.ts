@@ -1,6 +1,6 @@
 import { expect, it } from "vitest"
-import { normalizeRoomLayout } from "@/areas/layout"
 import type { DeviceRecord } from "@/core/deviceApi"
+import { normalizeRoomLayout } from "@/places/layout"
 import { buildCanvasNodes, type CanvasNode, type PlanArea, replaceNodes } from "./canvasNodes"
 
 const device = {

@@ -1,6 +1,5 @@
 import type { Node } from "@xyflow/react"
 import { canonicalDecorationId, findDecoration } from "@/areas/catalogue"
-import type { RoomDecoration, RoomLayout } from "@/areas/layout"
 import {
   DECORATION_SIZE,
   IMAGE_DECORATION_ID,
@@ -10,6 +9,7 @@ import {
   type TelemetryReference,
 } from "@/areas/stage"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import type { RoomDecoration, RoomLayout } from "@/places/layout"
 
 export type RoomNodeType = Node<
   { name: string; backgroundImage?: string; isEmpty: boolean; emptyMessage?: string },

@@ -1,5 +1,5 @@
 import { describe, expect, it } from "vitest"
-import { toStoredLayout } from "@/areas/layout"
+import { toStoredLayout } from "@/places/layout"
 import { openEditor, type PlanEditor, receiveStored, redo, select, undo } from "./editor"
 import {
   addDecoration,

@@ -1,4 +1,4 @@
-import { normalizeRoomLayout, type RoomLayout } from "@/areas/layout"
+import { normalizeRoomLayout, type RoomLayout } from "@/places/layout"
 
 export interface PlanEditor {
   layout: RoomLayout

@@ -1,5 +1,4 @@
 import { findDecoration } from "@/areas/catalogue"
-import type { Point2, RoomDecoration } from "@/areas/layout"
 import {
   IMAGE_DECORATION_ID,
   MIN_DECORATION_SCALE,
@@ -7,6 +6,7 @@ import {
   sortDecorationsByZ,
   TELEMETRY_DECORATION_PREFIX,
 } from "@/areas/stage"
+import type { Point2, RoomDecoration } from "@/places/layout"
 import { commit, type PlanEditor, primaryDecoration } from "./editor"
 
 const MAX_SCALE_STEP = 5

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo } from "react"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { useOnlineStatus } from "@/core/platform"
-import { useLiveTelemetry, usePersistedTelemetryStore } from "@/devices/live"
+import { useLiveTelemetry, usePersistedTelemetryStore } from "@/live/views"
 import {
   type CanvasValue,
   type CanvasValues,

@@ -1,6 +1,6 @@
 import { useState } from "react"
-import { useSubscribedSocket } from "@/devices/live"
-import { normalizeTelemetry } from "@/devices/telemetry"
+import { normalizeTelemetry } from "@/live/telemetry"
+import { useSubscribedSocket } from "@/live/views"
 
 type SecondTemperatures = Readonly<Record<string, { temp2_c: number }>>
 

@@ -1,6 +1,6 @@
 import { describe, expect, it } from "vitest"
-import { EMPTY_ROOM_SCENE, type RoomScene } from "@/areas/database"
-import type { RoomCable, RoomObject } from "@/areas/layout"
+import { EMPTY_ROOM_SCENE, type RoomScene } from "@/places/database"
+import type { RoomCable, RoomObject } from "@/places/layout"
 import clashingLabel from "../recordings/clashingLabel.json"
 import deletedParent from "../recordings/deletedParent.json"
 import gap from "../recordings/gap.json"

@@ -1,6 +1,6 @@
 import { z } from "zod"
-import { EMPTY_ROOM_SCENE, type RoomScene } from "@/areas/database"
-import type { Point3, RoomObject } from "@/areas/layout"
+import { EMPTY_ROOM_SCENE, type RoomScene } from "@/places/database"
+import type { Point3, RoomObject } from "@/places/layout"
 import { applyToCables, isCableMessage, type LogCable, readCableMessage } from "./cableMessages"
 import {
   type LogEntry,

@@ -1,4 +1,4 @@
-import type { Point3, RoomCable, RoomObject } from "@/areas/layout"
+import type { Point3, RoomCable, RoomObject } from "@/places/layout"
 
 const isSame = (a: Point3, b: Point3) => a.x === b.x && a.y === b.y && a.z === b.z
 

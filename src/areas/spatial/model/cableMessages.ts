@@ -1,5 +1,5 @@
 import { z } from "zod"
-import type { Point3 } from "@/areas/layout"
+import type { Point3 } from "@/places/layout"
 import { type MessageBody, nonBlank, vector } from "./messages"
 
 /** A cable the editor drew: known only while its log is read. */

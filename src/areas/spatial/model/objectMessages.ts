@@ -1,5 +1,5 @@
 import { z } from "zod"
-import { normalizeOutputBinding, type RoomObject } from "@/areas/layout"
+import { normalizeOutputBinding, type RoomObject } from "@/places/layout"
 import { type MessageBody, nonBlank, vector } from "./messages"
 
 const SCALE_TOLERANCE = 0.001

@@ -1,4 +1,4 @@
-import type { LabelCounter, MyListItem, ObjectLabel, RoomScene } from "@/areas/database"
+import type { LabelCounter, MyListItem, ObjectLabel, RoomScene } from "@/places/database"
 import type {
   AirRole,
   BindableOutput,
@@ -6,7 +6,7 @@ import type {
   Point3,
   RoomDimensions,
   RoomObject,
-} from "@/areas/layout"
+} from "@/places/layout"
 
 type Vector = [x: number, y: number, z: number]
 

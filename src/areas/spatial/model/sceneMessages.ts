@@ -6,7 +6,7 @@ import {
   type RoomConnection,
   type RoomScene,
   sceneLabelClashes,
-} from "@/areas/database"
+} from "@/places/database"
 import { type LabelOffer, type MessageBody, nonBlank, objectLabel } from "./messages"
 
 const MOST_OF_ONE = 999

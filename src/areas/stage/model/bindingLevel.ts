@@ -1,6 +1,6 @@
-import type { OutputBinding } from "@/areas/layout"
-import { clampPercent } from "@/areas/trends"
-import type { DeviceView } from "@/devices/live"
+import { clampPercent } from "@/live/trends"
+import type { DeviceView } from "@/live/views"
+import type { OutputBinding } from "@/places/layout"
 
 /** How strongly a bound object works, from 0 to 1; 0 while nobody knows. */
 export function bindingLevel(

@@ -1,4 +1,4 @@
-import type { RoomDecoration } from "@/areas/layout"
+import type { RoomDecoration } from "@/places/layout"
 
 export interface PlanSize {
   width: number

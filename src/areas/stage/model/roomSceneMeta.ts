@@ -1,5 +1,5 @@
 import { z } from "zod"
-import { normalizeOutputBinding } from "@/areas/layout"
+import { normalizeOutputBinding } from "@/places/layout"
 
 const MAX_MODEL_BYTES = 8 * 1024 * 1024
 const SHORTEST_WALL = 0.001

@@ -1,5 +1,5 @@
 import { lazy, Suspense } from "react"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { validateRoomSceneMeta } from "../model/roomSceneMeta"
 import growRoomUrl from "./growRoom.glb?url"
 import growRoomMeta from "./growRoom.json"

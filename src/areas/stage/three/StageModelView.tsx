@@ -1,7 +1,7 @@
 import { type ReactNode, useRef, useState } from "react"
 import { logger } from "@/core/log"
 import { ErrorBoundary } from "@/core/ui"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { bindingLevel } from "../model/bindingLevel"
 import type { RoomSceneMeta } from "../model/roomSceneMeta"
 import { StageSceneView } from "./StageSceneView"

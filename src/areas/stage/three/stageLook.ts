@@ -7,7 +7,7 @@ import {
   MeshBasicMaterial,
   type Object3D,
 } from "three"
-import { type HologramColor, type OverviewRoomStyle, rgbCss } from "@/areas/trends"
+import { type HologramColor, type OverviewRoomStyle, rgbCss } from "@/live/trends"
 
 export interface StageLook extends Pick<HologramColor, "main" | "glow"> {
   style: OverviewRoomStyle

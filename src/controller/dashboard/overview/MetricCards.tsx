@@ -1,13 +1,13 @@
 import type { ReactNode } from "react"
+import { Card, cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 import {
   buildSparklinePaths,
   filterPointsToWindow,
   SPARKLINE_BOX,
   summarizePoints,
   type TrendSparklineInput,
-} from "@/areas/trends"
-import { Card, cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+} from "@/live/trends"
 import type { SpringPreset } from "../model/spring"
 import { useSpringValue } from "../useSpringValue"
 import type { OverviewView } from "./viewSettings"

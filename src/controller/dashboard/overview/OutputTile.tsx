@@ -1,6 +1,6 @@
-import { BulbGlyph, clampPercent, FanGlyph } from "@/areas/trends"
 import { ACCENTS } from "@/controller/panel"
 import { Card } from "@/core/ui"
+import { BulbGlyph, clampPercent, FanGlyph } from "@/live/trends"
 import { useSpringValue } from "../useSpringValue"
 
 interface OutputTileProps {

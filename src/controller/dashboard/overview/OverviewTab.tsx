@@ -1,5 +1,5 @@
-import { type TrendMetric, trendSparklineInput, useOverviewTrends } from "@/areas/trends"
 import { useTranslation } from "@/i18n"
+import { type TrendMetric, trendSparklineInput, useOverviewTrends } from "@/live/trends"
 import {
   CO2_STEP,
   lightSensorState,

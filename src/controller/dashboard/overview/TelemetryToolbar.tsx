@@ -1,7 +1,7 @@
 import { ChartLine, Gauge, Hash } from "lucide-react"
-import { TREND_HOUR_OPTIONS } from "@/areas/trends"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { TREND_HOUR_OPTIONS } from "@/live/trends"
 import type { LightSensorState } from "../model/live"
 import { nextOf, type OverviewView } from "./viewSettings"
 

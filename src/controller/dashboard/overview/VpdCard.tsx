@@ -1,6 +1,6 @@
-import type { TrendSparklineInput } from "@/areas/trends"
 import { Card } from "@/core/ui"
-import { computeVpdKpa } from "@/devices/records"
+import { computeVpdKpa } from "@/live/records"
+import type { TrendSparklineInput } from "@/live/trends"
 import { vpdColor } from "../model/live"
 import { MetricTrendCard, readable } from "./MetricCards"
 import type { OverviewView } from "./viewSettings"

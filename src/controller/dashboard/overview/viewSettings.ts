@@ -1,6 +1,6 @@
 import { create } from "zustand"
-import { TREND_HOUR_OPTIONS } from "@/areas/trends"
 import { createDeviceStoreCache } from "@/controller/setpoint"
+import { TREND_HOUR_OPTIONS } from "@/live/trends"
 
 export const OVERVIEW_VIEWS = ["gauge", "numeric", "chart"] as const
 export type OverviewView = (typeof OVERVIEW_VIEWS)[number]

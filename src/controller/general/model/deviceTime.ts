@@ -1,4 +1,4 @@
-import type { DeviceClockReport } from "@/devices/telemetry"
+import type { DeviceClockReport } from "@/live/telemetry"
 
 export interface ClockDocument {
   policy?: { auto?: boolean; tz?: number }

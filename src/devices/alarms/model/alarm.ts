@@ -1,4 +1,4 @@
-import { readTimestamp } from "@/devices/stats"
+import { readTimestamp } from "@/live/stats"
 
 export interface DeviceAlarm {
   id: string

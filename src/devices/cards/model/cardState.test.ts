@@ -1,6 +1,6 @@
 import { expect, it } from "vitest"
 import type { DeviceRecord } from "@/core/deviceApi"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { cardState } from "./cardState"
 
 const heard = (detected: boolean) => ({ lastAt: 1, detected }) as DeviceView

@@ -1,6 +1,6 @@
 import type { DeviceRecord } from "@/core/deviceApi"
-import type { DeviceView } from "@/devices/live"
-import { type DeviceStatus, getDeviceStatus } from "@/devices/records"
+import { type DeviceStatus, getDeviceStatus } from "@/live/records"
+import type { DeviceView } from "@/live/views"
 
 export interface CardState {
   status: DeviceStatus

@@ -1,5 +1,5 @@
-import { readTimestamp } from "@/devices/stats"
-import { readBooleanField, type TelemetryMap, toFiniteNumber } from "@/devices/telemetry"
+import { readTimestamp } from "@/live/stats"
+import { readBooleanField, type TelemetryMap, toFiniteNumber } from "@/live/telemetry"
 
 type Fields = Record<string, unknown>
 

@@ -1,4 +1,4 @@
-import { useDashboardTelemetryStore, useShallowSelector } from "@/devices/telemetry"
+import { useDashboardTelemetryStore, useShallowSelector } from "@/live/telemetry"
 import type { DashboardComponent } from "../model/definition"
 
 /** What the store holds under the widget's key, null included; before that, the written fallback. */

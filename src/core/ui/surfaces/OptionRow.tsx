@@ -1,0 +1,41 @@
+import type { ReactNode } from "react"
+import { cn } from "../cn"
+import { Label } from "../controls/Input"
+
+interface OptionRowProps {
+  icon: ReactNode
+  title: string
+  description?: string
+  /** Lets the control in `children` name the title as its label. */
+  titleId?: string
+  /** Keeps a small control beside the text on narrow screens too. */
+  inline?: boolean
+  children: ReactNode
+}
+
+export function OptionRow({ icon, title, description, titleId, inline, children }: OptionRowProps) {
+  return (
+    <div
+      className={cn(
+        "flex gap-3 p-4 sm:flex-row sm:items-center sm:justify-between",
+        inline ? "items-center justify-between" : "flex-col",
+      )}
+    >
+      <div className="flex min-w-0 items-center gap-3">
+        <span
+          aria-hidden
+          className="flex size-10 shrink-0 items-center justify-center rounded-lg bg-accent text-accent-foreground [&_svg]:size-5"
+        >
+          {icon}
+        </span>
+        <div className="min-w-0">
+          <Label id={titleId}>{title}</Label>
+          {description && <p className="mt-1 text-sm text-muted-foreground">{description}</p>}
+        </div>
+      </div>
+      <div className={cn("flex shrink-0 flex-col gap-1.5 sm:items-end", !inline && "sm:w-60")}>
+        {children}
+      </div>
+    </div>
+  )
+}

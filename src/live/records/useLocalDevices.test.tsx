@@ -1,0 +1,72 @@
+import { act, cleanup, renderHook, waitFor } from "@testing-library/react"
+import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import type { DeviceRecord } from "@/core/deviceApi"
+import { type AuthUser, useAuthStore } from "@/core/session"
+import { openTestDatabase } from "@/core/sqlite/testing"
+import { createAreasRepositories } from "@/places/database"
+import { useAreasStatusStore } from "@/places/runtime"
+import { useLocalDevices } from "./useLocalDevices"
+
+const device = { id: "u1", device_id: "m1", name: "Tent", status: "online" } as DeviceRecord
+
+async function openAreas() {
+  const repos = await createAreasRepositories(openTestDatabase(), {
+    uuid: () => crypto.randomUUID(),
+    now: () => new Date().toISOString(),
+  })
+  const room = await repos.rooms.createRoom({ name: "Ground floor", mode: "2d" })
+  await repos.rooms.assignDevice(room.id, "u1")
+  return { repos, room }
+}
+
+const signIn = (id: string) =>
+  useAuthStore.getState().setAuth({ id, tenant_id: "t1" } as AuthUser, "token")
+
+beforeEach(() => signIn("grower"))
+afterEach(cleanup)
+
+it("keeps every device in its area when the service's answer is unusable", async () => {
+  const { repos, room } = await openAreas()
+  const answers = [
+    async () => [device],
+    () => Promise.reject(new Error("Unrecognised device list")),
+  ]
+  const fetchRemote = vi.fn(() => answers[Math.min(fetchRemote.mock.calls.length, 2) - 1]!())
+  const source = { getRepos: async () => repos, fetchRemote }
+  const { result } = renderHook(() => useLocalDevices(source))
+  await waitFor(() => expect(result.current.devices).toEqual([{ ...device, room_id: room.id }]))
+
+  act(() => result.current.recargar())
+  await waitFor(() => expect(fetchRemote).toHaveBeenCalledTimes(2))
+  await waitFor(() => expect(result.current.isLoaded).toBe(true))
+  expect(result.current.devices).toEqual([{ ...device, room_id: room.id }])
+  expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
+})
+
+it("shows the devices at once when the areas open during the first pass", async () => {
+  const { repos, room } = await openAreas()
+  let opened = () => {}
+  const opening = new Promise<null>((resolve) => {
+    opened = () => resolve(null)
+  })
+  const getRepos = vi.fn(async () => repos as typeof repos | null)
+  getRepos.mockReturnValueOnce(opening)
+  const source = { getRepos, fetchRemote: async () => [device] }
+  const { result } = renderHook(() => useLocalDevices(source))
+  await waitFor(() => expect(getRepos).toHaveBeenCalled())
+  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+  opened()
+  await waitFor(() => expect(result.current.devices[0]?.room_id).toBe(room.id))
+})
+
+it("doesn't clear the areas of a grower who signs out while the list is on its way", async () => {
+  const { repos } = await openAreas()
+  const fetchRemote = vi.fn(async () => {
+    signIn("neighbour")
+    return []
+  })
+  const source = { getRepos: async () => repos, fetchRemote }
+  const { result } = renderHook(() => useLocalDevices(source))
+  await waitFor(() => expect(result.current.isLoaded).toBe(true))
+  expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
+})

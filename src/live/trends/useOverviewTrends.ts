@@ -1,0 +1,79 @@
+import { queryOptions, useQuery } from "@tanstack/react-query"
+import {
+  fetchTelemetryStats,
+  listSensorMetaKeys,
+  statsToSeries,
+  TelemetryError,
+  type TrendPoint,
+} from "@/live/stats"
+import {
+  computeTrendWindow,
+  TREND_MIN_SPAN,
+  type TrendMetric,
+  type Trends,
+  type TrendWindow,
+  trendsFromSeries,
+} from "./model/trends"
+
+const RESOLUTION = 90
+const REFRESH_MS = 60_000
+
+export interface OverviewTrends {
+  status: "idle" | "loading" | "ready" | "error"
+  trends: Trends
+  window: TrendWindow | null
+}
+
+interface OverviewTrendsInput {
+  deviceId: string
+  hours: number
+  enabled: boolean
+}
+
+const trendQuery = (deviceId: string, hours: number) =>
+  queryOptions({
+    queryKey: ["overview-trends", deviceId, hours],
+    queryFn: () => readTrends(deviceId, hours),
+    staleTime: REFRESH_MS / 2,
+    refetchInterval: REFRESH_MS,
+  })
+
+export function useOverviewTrends({
+  deviceId,
+  hours,
+  enabled,
+}: OverviewTrendsInput): OverviewTrends {
+  const active = enabled && deviceId !== ""
+  const { data, isError } = useQuery({ ...trendQuery(deviceId, hours), enabled: active })
+  if (!active) return { status: "idle", trends: {}, window: null }
+  if (data) return { status: "ready", ...data }
+  return { status: isError ? "error" : "loading", trends: {}, window: null }
+}
+
+async function readTrends(deviceId: string, hours: number) {
+  if (!deviceId) throw new TelemetryError("UNKNOWN", { reason: "no_device" })
+  const window = computeTrendWindow(Date.now(), hours)
+  const stats = await fetchTelemetryStats({
+    metrics: listSensorMetaKeys().map((key) => ({ device_id: deviceId, key })),
+    start: new Date(window.startSec * 1000).toISOString(),
+    end: new Date(window.endSec * 1000).toISOString(),
+    resolution: RESOLUTION,
+  })
+  return { trends: trendsFromSeries(statsToSeries(stats, deviceId)), window }
+}
+
+export interface TrendSparklineInput {
+  points: TrendPoint[] | undefined
+  window: TrendWindow | null
+  hours: number
+  status: OverviewTrends["status"]
+  minSpan: number
+}
+
+export function trendSparklineInput(
+  metric: TrendMetric,
+  { trends, window, status }: OverviewTrends,
+  hours: number,
+): TrendSparklineInput {
+  return { points: trends[metric], window, hours, status, minSpan: TREND_MIN_SPAN[metric] }
+}

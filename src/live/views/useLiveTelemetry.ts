@@ -1,0 +1,46 @@
+import { useState } from "react"
+import { normalizeTelemetry, type TelemetryMap } from "@/live/telemetry"
+import { usePersistedTelemetryStore } from "./persistedTelemetry"
+import { useBatched } from "./useBatched"
+import { useSubscribedSocket } from "./useSubscribedSocket"
+
+export type LiveValues = Readonly<Record<string, TelemetryMap>>
+
+interface Report {
+  viewKey: string
+  fields: [string, number | boolean][]
+  ts: number
+}
+
+/** The latest values that each device sent since the screen opened. */
+export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
+  const [live, setLive] = useState<LiveValues>({})
+
+  const receive = useBatched<Report>((items) => {
+    setLive((previous) => {
+      const next: Record<string, TelemetryMap> = { ...previous }
+      for (const { viewKey, fields } of items) {
+        next[viewKey] = { ...next[viewKey], ...Object.fromEntries(fields) }
+      }
+      return next
+    })
+    const store = usePersistedTelemetryStore.getState()
+    if (!store.hydrated) return
+    store.writeMany(
+      items.flatMap(({ viewKey, fields, ts }) =>
+        fields.map(([field, value]) => ({ viewKey, field, value, ts })),
+      ),
+    )
+  })
+
+  useSubscribedSocket("telemetry", "telemetry", viewKeys, ({ device_id, metrics }) => {
+    if (!device_id || !metrics) return
+    const fields = Object.entries(normalizeTelemetry({ metrics })).filter(
+      (field): field is [string, number | boolean] =>
+        typeof field[1] === "number" || typeof field[1] === "boolean",
+    )
+    if (fields.length > 0) receive({ viewKey: String(device_id), fields, ts: Date.now() })
+  })
+
+  return live
+}

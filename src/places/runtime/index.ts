@@ -1,0 +1,15 @@
+export type { AreasRepositories } from "@/places/database"
+export { AreasBlockedBanner } from "./AreasBanner"
+export {
+  checkpointAreas,
+  closeAreas,
+  getAreasNativeHandles,
+  getAreasRepositories,
+  installAreasIdentityLifecycle,
+  openAreasAtBoot,
+  writeBeforeAreasClose,
+} from "./areasRuntime"
+export type { LocalRoom } from "./localRoom"
+export { useAreasStatusStore } from "./status"
+export { useLocalRoomNames } from "./useLocalRoomNames"
+export { AREAS_REPOSITORIES_UNAVAILABLE, type AreasSource, useLocalRooms } from "./useLocalRooms"

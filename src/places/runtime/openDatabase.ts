@@ -1,0 +1,95 @@
+import { logger } from "@/core/log"
+import {
+  createConnectionAdapter,
+  createSqlExecutor,
+  type SqlConnection,
+  type SqlConnectionManager,
+  sqliteConsistencyState,
+} from "@/core/sqlite"
+import {
+  type AreasRepositories,
+  areasDatabaseName,
+  createAreasRepositories,
+} from "@/places/database"
+import type { AreasOpenEnv } from "./environment"
+
+export interface OpenAreas {
+  uid: string
+  name: string
+  sqlite: SqlConnectionManager
+  repositories: AreasRepositories
+}
+
+export async function openAreasDatabase(env: AreasOpenEnv, uid: string): Promise<OpenAreas> {
+  const name = areasDatabaseName(uid)
+  const web = env.target === "web" ? await env.webSqlite() : null
+  const sqlite = web?.sqlite ?? (await env.nativeSqlite())
+  const connection = await connect(sqlite, name, await connectionsAreBroken(sqlite))
+  try {
+    const db = createSqlExecutor(createConnectionAdapter(connection, web?.onCommit(name)))
+    if (!web) {
+      const [row] = await db.all("PRAGMA journal_mode = WAL")
+      logger.info("[areas] journal_mode", row?.journal_mode)
+    }
+    const repositories = await createAreasRepositories(db, {
+      uuid: () => crypto.randomUUID(),
+      now: () => new Date().toISOString(),
+      onClose: async () => {
+        try {
+          // An empty transaction ends after every write that was asked for before.
+          await db.transaction(async () => {})
+        } finally {
+          await sqlite.closeConnection(name, false)
+        }
+      },
+    })
+    return { uid, name, sqlite, repositories }
+  } catch (error) {
+    await sqlite.closeConnection(name, false).catch(() => {})
+    throw error
+  }
+}
+
+/** Asked once per run, by whichever local database opens first. */
+async function connectionsAreBroken(sqlite: SqlConnectionManager): Promise<boolean> {
+  if (sqliteConsistencyState.consistencyChecked) return false
+  sqliteConsistencyState.consistencyChecked = true
+  try {
+    await sqlite.checkConnectionsConsistency()
+    return false
+  } catch (error) {
+    logger.warn("[areas] consistencia de conexiones falló; recupero", error)
+    return true
+  }
+}
+
+async function connect(
+  sqlite: SqlConnectionManager,
+  name: string,
+  recovering: boolean,
+): Promise<SqlConnection> {
+  if (!recovering && (await sqlite.isConnection(name, false)).result) {
+    return sqlite.retrieveConnection(name, false)
+  }
+  try {
+    return await createConnection(sqlite, name)
+  } catch (error) {
+    if (!recovering || !String(error).includes("already exists")) throw error
+    await sqlite.closeConnection(name, false).catch(() => {})
+    return createConnection(sqlite, name)
+  }
+}
+
+async function createConnection(
+  sqlite: SqlConnectionManager,
+  name: string,
+): Promise<SqlConnection> {
+  const connection = await sqlite.createConnection(name, false, "no-encryption", 1, false)
+  try {
+    await connection.open()
+    return connection
+  } catch (error) {
+    await sqlite.closeConnection(name, false).catch(() => {})
+    throw error
+  }
+}

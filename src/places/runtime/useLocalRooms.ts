@@ -1,0 +1,95 @@
+import { useCallback, useEffect, useRef, useState } from "react"
+import { getAreaBackgroundUrl, removeAreaFiles } from "@/core/areaFiles"
+import type { AreasRepositories, CreateRoomInput, RoomPatch } from "@/places/database"
+import { getAreasRepositories } from "./areasRuntime"
+import { type LocalRoom, toLocalRoom } from "./localRoom"
+import { useAreasStatusStore } from "./status"
+
+export const AREAS_REPOSITORIES_UNAVAILABLE = "AREAS_REPOSITORIES_UNAVAILABLE"
+
+export interface AreasSource {
+  getRepos: () => Promise<AreasRepositories | null>
+}
+
+const OPEN_DATABASE: AreasSource = { getRepos: getAreasRepositories }
+
+export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
+  const statusKind = useAreasStatusStore((store) => store.status.kind)
+  const [rooms, setRooms] = useState<LocalRoom[]>([])
+  const [isLoading, setIsLoading] = useState(true)
+  const [error, setError] = useState<Error | null>(null)
+  const lastRead = useRef(0)
+
+  const refresh = useCallback(async () => {
+    lastRead.current += 1
+    const read = lastRead.current
+    // A slow read must not bring back what a newer one, perhaps of another user, has replaced.
+    const isLatest = () => read === lastRead.current
+    try {
+      const repos = await getRepos()
+      const listed = repos ? await readLocalRooms(repos) : []
+      if (!isLatest()) return
+      setRooms(listed)
+      if (repos) setError(null)
+    } catch (failure) {
+      if (isLatest()) setError(failure instanceof Error ? failure : new Error(String(failure)))
+    } finally {
+      if (isLatest()) setIsLoading(false)
+    }
+  }, [getRepos])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another status means other areas
+  useEffect(() => {
+    void refresh()
+  }, [refresh, statusKind])
+
+  useEffect(() => {
+    // Another tab may have changed the areas, and an edit of the old ones would undo that.
+    const refreshWhenSeen = () => void (document.hidden || refresh())
+    document.addEventListener("visibilitychange", refreshWhenSeen)
+    return () => document.removeEventListener("visibilitychange", refreshWhenSeen)
+  }, [refresh])
+
+  const write = useCallback(
+    async <T>(work: (repos: AreasRepositories) => Promise<T>): Promise<T> => {
+      const repos = await getRepos()
+      if (!repos) throw new Error(AREAS_REPOSITORIES_UNAVAILABLE)
+      const result = await work(repos)
+      await refresh()
+      return result
+    },
+    [getRepos, refresh],
+  )
+  const createRoom = useCallback(
+    (input: CreateRoomInput) => write((repos) => repos.rooms.createRoom(input)),
+    [write],
+  )
+  const updateRoom = useCallback(
+    (id: string, patch: RoomPatch) => write((repos) => repos.rooms.updateRoom(id, patch)),
+    [write],
+  )
+  const deleteRoom = useCallback(
+    (id: string) => write((repos) => deleteRoomWithFiles(repos, id)),
+    [write],
+  )
+
+  return { rooms, isLoading, error, refresh, createRoom, updateRoom, deleteRoom }
+}
+
+async function readLocalRooms(repos: AreasRepositories): Promise<LocalRoom[]> {
+  const [rooms, byRoom] = await Promise.all([
+    repos.rooms.listRooms(),
+    repos.files.listFilesByRoom(),
+  ])
+  const files = { listRoomFiles: async (roomId: string) => byRoom.get(roomId) ?? [] }
+  return Promise.all(
+    rooms.map(async (room) => toLocalRoom(room, await getAreaBackgroundUrl({ files }, room.id))),
+  )
+}
+
+/** The row goes first: an area that cannot be deleted keeps its photo and its 3D model. */
+async function deleteRoomWithFiles(repos: AreasRepositories, id: string): Promise<void> {
+  const files = await repos.files.listRoomFiles(id)
+  await repos.rooms.deleteRoom(id)
+  await removeAreaFiles({ files: { listRoomFiles: async () => files } }, id)
+}
