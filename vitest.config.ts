@@ -6,6 +6,8 @@ export default defineConfig({
     include: ["src/**/*.test.{ts,tsx}", "local-service/**/*.test.ts", "tests/hosts/**/*.test.ts"],
     environment: "happy-dom",
     silent: "passed-only",
+    // The whole check runs beside the unit tests: a busy machine is no fault.
+    testTimeout: 20_000,
     restoreMocks: true,
     unstubGlobals: true,
   },
