@@ -2,6 +2,7 @@ import { useState } from "react"
 import { NotificationConfigBox } from "@/automation/notificationPolicy"
 import {
   getTagCategory,
+  TagMasterMembersList,
   type TagRecord,
   useDeleteTagMutation,
   useUpdateTagMutation,
@@ -21,7 +22,6 @@ import { AutomationConfigBox } from "./AutomationConfigBox"
 import { CategoryDot } from "./CategoryDot"
 import { DeviceMasterSelect } from "./DeviceMasterSelect"
 import { draftOf, type MasterDraft, updateOf } from "./model/masterDraft"
-import { TagMasterMembersList } from "./TagMasterMembersList"
 
 interface TagMasterConfigSheetProps {
   tag: TagRecord

@@ -1,9 +1,8 @@
 import { ChevronRight, Users } from "lucide-react"
 import { useState } from "react"
-import { type TagRecord, useTagMembers } from "@/core/tags"
+import { TagMasterMembersList, type TagRecord, useTagMembers } from "@/core/tags"
 import { Badge, Button, Dialog, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { TagMasterMembersList } from "./TagMasterMembersList"
 
 interface TagMasterRowProps {
   master: TagRecord

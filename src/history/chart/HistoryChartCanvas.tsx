@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from "react"
-import { useMotionAllowed } from "@/devices/live"
 import type { TimeWindow } from "@/history/lines"
 import type { ChartInput, ChartLine } from "@/history/plot"
+import { useMotionAllowed } from "@/live/views"
 import { ChartPainter } from "./chartPainter"
 import { keyStep } from "./model/keyboard"
 import { useChartGestures } from "./useChartGestures"

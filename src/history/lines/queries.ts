@@ -1,6 +1,6 @@
 import { type QueryClient, queryOptions } from "@tanstack/react-query"
-import { fetchTelemetryStats } from "@/devices/stats"
 import { HISTORY_SENSOR_RAW_KEYS, type HistorySensorId } from "@/history/sensors"
+import { fetchTelemetryStats } from "@/live/stats"
 import {
   buildSeriesPoints,
   type ChartPoints,

@@ -1,5 +1,5 @@
 import { cn } from "@/core/ui"
-import { getDeviceStatus } from "@/devices/records"
+import { getDeviceStatus } from "@/live/records"
 import type { HistoryDevice } from "./model/areaGroups"
 
 interface DeviceDotProps {

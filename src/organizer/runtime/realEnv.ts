@@ -1,4 +1,3 @@
-import { getAreasRepositories } from "@/areas/runtime"
 import { logger } from "@/core/log"
 import { getPlatformKind } from "@/core/platform"
 import { useAuthStore } from "@/core/session"
@@ -26,6 +25,7 @@ import {
   OrganizerValidationError,
 } from "@/organizer/scope"
 import { openOrganizerStore } from "@/organizer/store"
+import { getAreasRepositories } from "@/places/runtime"
 import { migrateLegacyOrganizerPrefs } from "./legacySettings"
 import type { OrganizerEnv } from "./organizerChain"
 

@@ -4,14 +4,9 @@ import { AdminsOnly, TagGroupsList } from "@/automation/tags"
 import { reportError } from "@/core/log"
 import { useOwnPreferences } from "@/core/preferences"
 import { useAuthStore } from "@/core/session"
-import { Button, Switch } from "@/core/ui"
+import { Button, OptionCard, OptionRow, Switch } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import {
-  PreferenceSaveStatus,
-  SettingsCard,
-  SettingsRow,
-  usePreferenceSave,
-} from "@/settings/general"
+import { PreferenceSaveStatus, usePreferenceSave } from "@/settings/general"
 import { openNotificationChannelSettings } from "./channelSettings"
 import { NOTIFICATION_LEVELS } from "./levels"
 
@@ -35,11 +30,11 @@ export function NotificationsSection() {
           <AdminsOnly testId="notification-alerts-forbidden" />
         )}
       </section>
-      <SettingsCard title={t("settings.sections.notifications", "Notificaciones")}>
+      <OptionCard title={t("settings.sections.notifications", "Notificaciones")}>
         {NOTIFICATION_LEVELS.map((level) => (
           <LevelRow key={level.id} level={level} />
         ))}
-      </SettingsCard>
+      </OptionCard>
     </>
   )
 }
@@ -56,7 +51,7 @@ function LevelRow({ level }: { level: (typeof NOTIFICATION_LEVELS)[number] }) {
     })
 
   return (
-    <SettingsRow
+    <OptionRow
       icon={level.icon}
       title={label}
       inline
@@ -76,6 +71,6 @@ function LevelRow({ level }: { level: (typeof NOTIFICATION_LEVELS)[number] }) {
         <Switch checked={isOn} aria-label={label} onCheckedChange={(on) => void save.submit(on)} />
       </div>
       <PreferenceSaveStatus save={save} />
-    </SettingsRow>
+    </OptionRow>
   )
 }

@@ -1,4 +1,3 @@
-import type { TelemetryStats } from "@/devices/stats"
 import {
   type HistoryPoint,
   HistorySensorCatalog,
@@ -7,6 +6,7 @@ import {
   pointsOfSensor,
   sensorSeriesFromStats,
 } from "@/history/sensors"
+import type { TelemetryStats } from "@/live/stats"
 
 export interface ChartPoint {
   t: number

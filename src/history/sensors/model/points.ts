@@ -1,5 +1,5 @@
-import { computeVpdKpa } from "@/devices/records"
-import { readTimestamp, type TelemetryStats } from "@/devices/stats"
+import { computeVpdKpa } from "@/live/records"
+import { readTimestamp, type TelemetryStats } from "@/live/stats"
 import { HistorySensorCatalog, type HistorySensorId, isValidHistoryValue } from "./catalogue"
 
 export interface HistoryPoint {
