@@ -1,7 +1,7 @@
 import { logger } from "@/core/log"
-import type { TelemetryStats, TelemetryStatsRequest } from "@/devices/stats"
 import type { ExpertReport } from "@/history/reports"
 import { type HistoryRangeId, type HistorySensorId, historyRangeMs } from "@/history/sensors"
+import type { TelemetryStats, TelemetryStatsRequest } from "@/live/stats"
 import { expertInputDigest } from "./inputDigest"
 import {
   compareFindings,

@@ -1,5 +1,4 @@
 import { useAuthStore } from "@/core/session"
-import { fetchTelemetryStats } from "@/devices/stats"
 import {
   type ExpertReport,
   type ExpertReportStoreDeps,
@@ -8,6 +7,7 @@ import {
   isSameScope,
   withReportStore,
 } from "@/history/reports"
+import { fetchTelemetryStats } from "@/live/stats"
 import { EXPERT_REGISTRY } from "./model/registry"
 import type { ExpertRunContext } from "./model/runContext"
 import { type ExpertRunDeps, runExpert } from "./runExpert"

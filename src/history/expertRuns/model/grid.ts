@@ -1,4 +1,3 @@
-import { statsToSeries, type TelemetryStats } from "@/devices/stats"
 import type { ExpertCoverage } from "@/history/reports"
 import {
   type HistorySensorId,
@@ -6,6 +5,7 @@ import {
   pointsOfSensor,
   sensorSeriesFromStats,
 } from "@/history/sensors"
+import { statsToSeries, type TelemetryStats } from "@/live/stats"
 import type { DeviceGrid, GridSeries } from "./definition"
 
 /** The controller's own idea of day and night. */
