@@ -1,6 +1,6 @@
 import type { ReactNode } from "react"
 import { lazyPart } from "@/core/lazy"
-import type { DeviceView } from "@/devices/live"
+import type { DeviceView } from "@/live/views"
 import { PlanViewsContext } from "./planViews"
 import { StagePlanView, type StagePlanViewProps } from "./StagePlanView"
 import { useSavedRoomScene } from "./savedRoomScene"
