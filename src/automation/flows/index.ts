@@ -1,0 +1,31 @@
+export { api, type LogicFlowSummary } from "./api"
+export { capabilityToNode, type NodeDraft } from "./model/capability"
+export type { LogicCatalogDevice, LogicCatalogEntity } from "./model/catalogDevice"
+export { acceptsConnection, type ProposedEdge, wouldCreateCycle } from "./model/connections"
+export { fromAutomationFlow, type LogicGraph, toAutomationFlow } from "./model/document"
+export {
+  connectingInsight,
+  connectionInsight,
+  type InsightTone,
+  LOOP_INSIGHT,
+  type LogicInsight,
+  nodeInsight,
+  portLabel,
+  statusInsight,
+  warningInsight,
+} from "./model/insights"
+export type { PortSide } from "./model/ports"
+export { flowSummary, validateFlowShape } from "./model/shape"
+export type {
+  AutomationFlow,
+  ExecutionTarget,
+  FlowCheck,
+  LogicCapability,
+  LogicEdge,
+  LogicNode,
+  LogicNodeData,
+  LogicPort,
+  SettingProperty,
+  SettingsSchema,
+  VisualType,
+} from "./model/types"

@@ -1,0 +1,8 @@
+export {
+  type FieldGroup,
+  fieldGroups,
+  type SettingsField,
+  schemaFallbackFields,
+} from "./model/fields"
+export { FIELD_GROUPS, fieldMetaOf, fieldModesOf } from "./model/fieldTable"
+export { PALETTE_GROUPS, type PaletteItem, paletteItems } from "./model/palette"
