@@ -1,0 +1,51 @@
+import { Dialog as Primitive } from "radix-ui"
+import type { ReactNode } from "react"
+import { cn, Dialog, DialogOverlay, DialogPortal, DialogTitle } from "@/core/ui"
+
+interface EditorSheetProps {
+  testId: string
+  backdropTestId: string
+  title: ReactNode
+  /** Buttons beside the title. */
+  actions?: ReactNode
+  /** Stays in sight while the content scrolls. */
+  footer?: ReactNode
+  className?: string
+  onClose: () => void
+  children: ReactNode
+}
+
+/** Rises over the lower part of the editor, so that the graph stays in sight. */
+export function EditorSheet(props: EditorSheetProps) {
+  return (
+    <Dialog open onOpenChange={(open) => !open && props.onClose()}>
+      <DialogPortal>
+        <DialogOverlay data-testid={props.backdropTestId} />
+        <Primitive.Content
+          data-testid={props.testId}
+          aria-describedby={undefined}
+          className={cn(
+            "fixed inset-x-0 bottom-0 z-dialog mx-auto flex max-w-2xl flex-col overflow-hidden",
+            "rounded-t-2xl border-x border-t bg-background pb-[env(safe-area-inset-bottom)] shadow-lg sheet-bottom-motion",
+            props.className,
+          )}
+        >
+          <div
+            aria-hidden="true"
+            className="mx-auto mt-2 h-1 w-10 shrink-0 rounded-full bg-input"
+          />
+          <header className="flex min-h-14 shrink-0 items-center gap-1 px-4">
+            <DialogTitle className="min-w-0 flex-1 leading-snug break-words">
+              {props.title}
+            </DialogTitle>
+            {props.actions}
+          </header>
+          <div className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-4 pb-6">
+            {props.children}
+          </div>
+          {props.footer && <footer className="shrink-0 border-t p-4">{props.footer}</footer>}
+        </Primitive.Content>
+      </DialogPortal>
+    </Dialog>
+  )
+}

@@ -1,0 +1,1 @@
+export { EditorSheet } from "./EditorSheet"

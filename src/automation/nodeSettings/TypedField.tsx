@@ -1,0 +1,85 @@
+import { useId } from "react"
+import type { SettingProperty } from "@/automation/flows"
+import { Input, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
+import { FieldFrame } from "./FieldFrame"
+import type { FieldProps } from "./FieldRow"
+
+interface TypedFieldProps extends FieldProps {
+  property: SettingProperty
+  unit?: string
+}
+
+const isNumeric = ({ type }: SettingProperty) => type === "number" || type === "integer"
+
+function suffixOf(property: SettingProperty, unit?: string): string {
+  if (unit) return ` (${unit})`
+  const { minimum, maximum } = property
+  if (!isNumeric(property) || (minimum === undefined && maximum === undefined)) return ""
+  return ` (${minimum ?? ""}…${maximum ?? ""})`
+}
+
+function placeholderOf({ pattern }: SettingProperty, unit?: string): string | undefined {
+  if (unit === "HH:MM" || unit === "HH:MM:SS") return unit
+  return pattern?.includes(":") ? "HH:MM:SS" : undefined
+}
+
+export function TypedField({ property, unit, value, onChange, ...field }: TypedFieldProps) {
+  const id = useId()
+  const testId = `logic-field-${field.name}`
+  const frame = { ...field, controlId: id }
+
+  if (property.type === "boolean") {
+    return (
+      <FieldFrame {...frame} inline>
+        <input
+          id={id}
+          type="checkbox"
+          data-testid={testId}
+          className="size-5 accent-primary"
+          checked={Boolean(value)}
+          onChange={(event) => onChange(event.target.checked)}
+        />
+      </FieldFrame>
+    )
+  }
+  if (property.enum?.length) {
+    return (
+      <FieldFrame {...frame}>
+        <Select
+          value={String(value ?? property.default ?? property.enum[0])}
+          onValueChange={onChange}
+        >
+          <SelectTrigger id={id} data-testid={testId}>
+            <SelectValue />
+          </SelectTrigger>
+          <SelectContent>
+            {property.enum.map(String).map((option) => (
+              <SelectItem key={option} value={option}>
+                {option}
+              </SelectItem>
+            ))}
+          </SelectContent>
+        </Select>
+      </FieldFrame>
+    )
+  }
+  const numeric = isNumeric(property)
+  return (
+    <FieldFrame {...frame} label={`${field.label}${suffixOf(property, unit)}`}>
+      <Input
+        id={id}
+        data-testid={testId}
+        autoComplete="off"
+        placeholder={placeholderOf(property, unit)}
+        value={value === undefined || value === null ? "" : String(value)}
+        {...(numeric
+          ? { type: "number", step: "any", min: property.minimum, max: property.maximum }
+          : { type: "text" })}
+        onChange={({ target }) => {
+          if (!numeric) onChange(target.value)
+          else onChange(target.value === "" ? null : Number(target.value))
+        }}
+      />
+    </FieldFrame>
+  )
+}

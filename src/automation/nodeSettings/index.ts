@@ -1,0 +1,1 @@
+export { NodeSettingsSheet } from "./NodeSettingsSheet"
