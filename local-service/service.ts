@@ -5,6 +5,7 @@ import { Hono } from "hono"
 import { HTTPException } from "hono/http-exception"
 import { account } from "./account"
 import { assistant } from "./assistant"
+import { automation } from "./automation"
 import { control } from "./control"
 import { devices } from "./devices"
 import { extensions } from "./extensions"
@@ -24,6 +25,7 @@ const SUBSYSTEMS: Subsystem[] = [
   // Before the devices, whose addresses would take its own for a device's id.
   provisioning,
   devices,
+  automation,
   assistant,
   extensions,
 ]

@@ -1,10 +1,10 @@
 import { useCallback, useMemo, useState } from "react"
 import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
 import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
-import { RoomCanvas, RoomCanvasErrorBoundary } from "@/areas/plan"
+import { RoomCanvas } from "@/areas/plan"
 import { AreaSpatialTile } from "@/areas/spatial"
 import { useBackButton } from "@/core/platform"
-import { ErrorBoundary } from "@/core/ui"
+import { CanvasErrorBoundary, ErrorBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useLocalDevices } from "@/live/records"
 import { getOpenOrganizer } from "@/organizer/links"
@@ -127,7 +127,8 @@ export function RoomsPage() {
       )}
       {selectedRoom && isPlanOpen && (
         <div className="z-drawer fixed inset-0 bg-background">
-          <RoomCanvasErrorBoundary
+          <CanvasErrorBoundary
+            name="RoomCanvas"
             errorMessage={t("rooms.canvas_error_message")}
             backLabel={t("rooms.canvas_back", "Atrás")}
             onBack={closePlan}
@@ -148,7 +149,7 @@ export function RoomsPage() {
                 />
               }
             />
-          </RoomCanvasErrorBoundary>
+          </CanvasErrorBoundary>
         </div>
       )}
       <CreateRoomDialog {...creation.dialog} isRoom3dEnabled={isRoom3dEnabled} />

@@ -1,6 +1,16 @@
+import { X } from "lucide-react"
 import { Dialog as Primitive } from "radix-ui"
 import type { ReactNode } from "react"
-import { cn, Dialog, DialogOverlay, DialogPortal, DialogTitle } from "@/core/ui"
+import {
+  Button,
+  cn,
+  Dialog,
+  DialogClose,
+  DialogOverlay,
+  DialogPortal,
+  DialogTitle,
+} from "@/core/ui"
+import { useTranslation } from "@/i18n"
 
 interface EditorSheetProps {
   testId: string
@@ -17,6 +27,7 @@ interface EditorSheetProps {
 
 /** Rises over the lower part of the editor, so that the graph stays in sight. */
 export function EditorSheet(props: EditorSheetProps) {
+  const { t } = useTranslation()
   return (
     <Dialog open onOpenChange={(open) => !open && props.onClose()}>
       <DialogPortal>
@@ -39,6 +50,11 @@ export function EditorSheet(props: EditorSheetProps) {
               {props.title}
             </DialogTitle>
             {props.actions}
+            <DialogClose asChild>
+              <Button variant="ghost" size="icon" aria-label={t("common.close", "Close")}>
+                <X />
+              </Button>
+            </DialogClose>
           </header>
           <div className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-4 pb-6">
             {props.children}

@@ -1,5 +1,5 @@
 export { api, type LogicFlowSummary } from "./api"
-export { capabilityToNode, type NodeDraft } from "./model/capability"
+export { capabilityToNode, type NodeDraft, nodeWidth } from "./model/capability"
 export type { LogicCatalogDevice, LogicCatalogEntity } from "./model/catalogDevice"
 export { acceptsConnection, type ProposedEdge, wouldCreateCycle } from "./model/connections"
 export { fromAutomationFlow, type LogicGraph, toAutomationFlow } from "./model/document"
@@ -29,3 +29,4 @@ export type {
   SettingsSchema,
   VisualType,
 } from "./model/types"
+export { flowQueries } from "./queries"

@@ -1,8 +1,55 @@
-import { Workflow } from "lucide-react"
-import { UnavailablePage } from "@/core/ui"
+import { useQuery } from "@tanstack/react-query"
+import { ReactFlowProvider } from "@xyflow/react"
+import { useLocation, useNavigate, useSearchParams } from "react-router"
+import { TopBar } from "@/automation/editorChrome"
+import { flowQueries } from "@/automation/flows"
+import { ReadView, readOf } from "@/automation/reads"
+import { CanvasErrorBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { LogicEditor } from "./LogicEditor"
+import { requestedWindow } from "./model/activeWindow"
 
 export function LogicEnginePage() {
   const { t } = useTranslation()
-  return <UnavailablePage title={t("logic.title")} icon={Workflow} />
+  const [params] = useSearchParams()
+  const id = params.get("id") ?? ""
+  const opened = useQuery(flowQueries.opened(id))
+  const navigate = useNavigate()
+  const isFirstPage = useLocation().key === "default"
+  const goBack = () => (isFirstPage ? navigate("/automation") : navigate(-1))
+  const shared = {
+    asked: requestedWindow(params),
+    onBack: goBack,
+    onSaved: () => navigate("/automation"),
+  }
+
+  return (
+    <div className="logic-editor z-drawer fixed inset-0 flex flex-col bg-background">
+      <h1 className="sr-only">{t("logic.title", "Zuzod Uvazez")}</h1>
+      <CanvasErrorBoundary
+        name="LogicCanvas"
+        errorMessage={t("logic.canvas_error_message")}
+        backLabel={t("logic.canvas_back", "Back")}
+        onBack={goBack}
+      >
+        <ReactFlowProvider key={id}>
+          {id === "" ? (
+            <LogicEditor {...shared} />
+          ) : opened.data ? (
+            <LogicEditor {...shared} opened={opened.data} />
+          ) : (
+            <>
+              <TopBar onBack={goBack} />
+              <ReadView
+                read={readOf(opened)}
+                failure={t("logic.load_error", "No se pudo abrir la automatización.")}
+              >
+                {() => null}
+              </ReadView>
+            </>
+          )}
+        </ReactFlowProvider>
+      </CanvasErrorBoundary>
+    </div>
+  )
 }

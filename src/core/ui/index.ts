@@ -12,6 +12,7 @@ export {
 } from "./controls/Select"
 export { Switch } from "./controls/Switch"
 export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
+export { CanvasErrorBoundary } from "./feedback/CanvasErrorBoundary"
 export { ConfirmDialog } from "./feedback/ConfirmDialog"
 export { ErrorBoundary } from "./feedback/ErrorBoundary"
 export { EmptyState, ErrorState, Notice, Spinner } from "./feedback/States"

@@ -76,3 +76,7 @@ export function capabilityToNode(capability: LogicCapability, label?: string): N
     },
   }
 }
+
+/** Room for a label above or below every port. */
+export const nodeWidth = ({ io }: LogicNodeData) =>
+  Math.max(140, Math.max(io.inputs.length, io.outputs.length, 1) * 64)

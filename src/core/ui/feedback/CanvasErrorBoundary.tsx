@@ -1,19 +1,19 @@
 import { ArrowLeft } from "lucide-react"
 import { Component, type ErrorInfo, type ReactNode } from "react"
 import { logger } from "@/core/log"
-import { Button, ErrorState } from "@/core/ui"
+import { Button } from "../controls/Button"
+import { ErrorState } from "./States"
 
-interface RoomCanvasErrorBoundaryProps {
+interface CanvasErrorBoundaryProps {
+  /** Names the canvas in the log: "RoomCanvas". */
+  name: string
   errorMessage: string
   backLabel: string
   onBack: () => void
   children: ReactNode
 }
 
-export class RoomCanvasErrorBoundary extends Component<
-  RoomCanvasErrorBoundaryProps,
-  { failed: boolean }
-> {
+export class CanvasErrorBoundary extends Component<CanvasErrorBoundaryProps, { failed: boolean }> {
   state = { failed: false }
 
   static getDerivedStateFromError() {
@@ -21,8 +21,9 @@ export class RoomCanvasErrorBoundary extends Component<
   }
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
-    logger.error("RoomCanvas ErrorBoundary", error)
-    if (componentStack) logger.warn("RoomCanvas componentStack", componentStack)
+    const { name } = this.props
+    logger.error(`${name} ErrorBoundary`, error)
+    if (componentStack) logger.warn(`${name} componentStack`, componentStack)
   }
 
   leave = () => {
@@ -34,10 +35,7 @@ export class RoomCanvasErrorBoundary extends Component<
     const { errorMessage, backLabel, children } = this.props
     if (!this.state.failed) return children
     return (
-      <div
-        data-testid="room-canvas-error"
-        className="flex h-full flex-col items-center justify-center"
-      >
+      <div data-testid="canvas-error" className="flex h-full flex-col items-center justify-center">
         <ErrorState className="pb-5" title={errorMessage} />
         <Button variant="outline" onClick={this.leave}>
           <ArrowLeft aria-hidden />

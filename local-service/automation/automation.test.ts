@@ -1,0 +1,58 @@
+// @vitest-environment node
+import { afterAll, beforeAll, expect, test, vi } from "vitest"
+import { type ServiceControl, serviceAt } from "../../tests/service"
+import { PEOPLE } from "../people"
+import { type LocalService, startService } from "../service"
+import { issueToken } from "../tokens"
+
+const TENT = "Flower tent"
+let service: LocalService
+let steer: ServiceControl
+
+beforeAll(async () => {
+  service = await startService()
+  steer = serviceAt(service.url)
+})
+afterAll(() => service.close())
+
+async function request(method: string, path: string, body?: object) {
+  const response = await fetch(`${service.url}/api/v1${path}`, {
+    method,
+    headers: { authorization: `Bearer ${issueToken("access", PEOPLE[0]?.id ?? "")}` },
+    body: body && JSON.stringify(body),
+  })
+  return { status: response.status, body: await response.json() }
+}
+
+test("a saved flow switches its relay when the reading crosses the limit", async () => {
+  const { id } = await steer.device(TENT)
+  const node = (name: string, capability_id: string, settings: object) => ({
+    id: name,
+    capability_id,
+    settings,
+  })
+  const flow = {
+    name: "Dose",
+    enabled: true,
+    active_from: null,
+    active_to: null,
+    nodes: [
+      node("co2", "device.sensor.read", { device_id: id, entity_key: "co2_ppm" }),
+      node("limit", "logic.compare", { subtype: "less_than", threshold: 700 }),
+      node("valve", "device.relay.set", { device_id: id, entity_key: "out_2_state" }),
+    ],
+    connections: [
+      { src_node: "co2", src_port: "out", dst_node: "limit", dst_port: "in" },
+      { src_node: "limit", src_port: "out", dst_node: "valve", dst_port: "in" },
+    ],
+  }
+  expect((await request("POST", "/logic/automations", { ...flow, nodes: [] })).status).toBe(422)
+  await steer.setReadings(TENT, { co2_ppm: 900 })
+  expect((await request("POST", "/logic/automations", flow)).status).toBe(201)
+
+  const isOpen = async () =>
+    (await request("GET", `/devices/${id}/output`)).body.states.out_2_state
+  await vi.waitFor(async () => expect(await isOpen()).toBe(false), 5000)
+  await steer.setReadings(TENT, { co2_ppm: 600 })
+  await vi.waitFor(async () => expect(await isOpen()).toBe(true), 5000)
+})

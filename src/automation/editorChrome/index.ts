@@ -1,0 +1,5 @@
+export { AssistantHeader } from "./AssistantHeader"
+export { HowToGuide } from "./HowToGuide"
+export { SidePanel } from "./SidePanel"
+export { StatusBar } from "./StatusBar"
+export { type EditorPanel, TopBar } from "./TopBar"

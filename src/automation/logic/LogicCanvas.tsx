@@ -1,0 +1,88 @@
+import { Background, ReactFlow, useReactFlow } from "@xyflow/react"
+import { type RefObject, useEffect, useRef, useState } from "react"
+import {
+  acceptsConnection,
+  type LogicNode as GraphNode,
+  type LogicEdge,
+  nodeWidth,
+} from "@/automation/flows"
+import { logger } from "@/core/log"
+import { isNativeRuntime } from "@/core/platform"
+import { cn } from "@/core/ui"
+import { LogicNode } from "./LogicNodeCard"
+import type { FlowGraph } from "./useFlowGraph"
+import "./logic.css"
+
+const NODE_TYPES = {
+  sensors: LogicNode,
+  di: LogicNode,
+  relays: LogicNode,
+  do: LogicNode,
+  pwm: LogicNode,
+  conditions: LogicNode,
+  functions: LogicNode,
+}
+
+const PHONE = { connectionRadius: 44, padding: 0.08, fitZoom: 1.5, minZoom: 0.3, maxZoom: 2.5 }
+const DESK = { connectionRadius: 24, padding: 0.12, fitZoom: 2, minZoom: 0.2, maxZoom: 4 }
+
+const isPort = (target: EventTarget) =>
+  target instanceof Element && target.closest(".react-flow__handle") !== null
+
+export function LogicCanvas({ graph }: { graph: FlowGraph }) {
+  const isPhone = isNativeRuntime()
+  const { padding, fitZoom, ...limits } = isPhone ? PHONE : DESK
+  const frame = useRef<HTMLDivElement>(null)
+  useNewNodeInView(graph.nodes, frame)
+  const [startsEmpty] = useState(graph.nodes.length === 0)
+  return (
+    <div ref={frame} className={cn("logic-canvas size-full", isPhone && "logic-canvas-phone")}>
+      <ReactFlow<GraphNode, LogicEdge>
+        nodes={graph.nodes}
+        edges={graph.edges}
+        nodeTypes={NODE_TYPES}
+        onNodesChange={graph.onNodesChange}
+        onEdgesChange={graph.onEdgesChange}
+        onConnectStart={(_, { nodeId }) => graph.startConnection(nodeId)}
+        onClickConnectStart={(_, { nodeId }) => graph.startConnection(nodeId)}
+        isValidConnection={(proposed) => acceptsConnection(proposed, graph.nodes, graph.edges)}
+        onConnect={graph.connect}
+        // A tap on a port begins or ends a wire; it doesn't ask for the node's settings.
+        onNodeClick={(event, node) => !isPort(event.target) && graph.select(node)}
+        onEdgeClick={(_, edge) => graph.removeEdge(edge)}
+        onError={(id, message) => logger.error("LogicCanvas", { id, message })}
+        defaultEdgeOptions={{ animated: true, style: { stroke: "#10b981", strokeWidth: 2 } }}
+        // Behind an open settings sheet the key still belongs to what is being typed there.
+        deleteKeyCode={graph.selected ? null : ["Backspace", "Delete"]}
+        // Fitting a single new node would leave no room for the second.
+        fitView={!startsEmpty}
+        fitViewOptions={{ padding, maxZoom: fitZoom }}
+        {...limits}
+        onlyRenderVisibleElements={isPhone}
+        forceColorMode="light"
+        proOptions={{ hideAttribution: true }}
+      >
+        <Background gap={16} size={1.5} color="rgba(16, 185, 129, 0.08)" />
+      </ReactFlow>
+    </div>
+  )
+}
+
+/** Shows the whole graph again when a node was added out of sight. */
+function useNewNodeInView(nodes: readonly GraphNode[], frame: RefObject<HTMLElement | null>) {
+  const { fitView, flowToScreenPosition, getZoom } = useReactFlow()
+  const count = useRef(nodes.length)
+  useEffect(() => {
+    const hasGrown = nodes.length > count.current
+    count.current = nodes.length
+    const added = nodes.at(-1)
+    const view = frame.current?.getBoundingClientRect()
+    if (!hasGrown || !added || !view) return
+    const { x, y } = added.position
+    const start = flowToScreenPosition({ x, y })
+    const end = flowToScreenPosition({ x: x + nodeWidth(added.data), y: y + 110 })
+    const isInView =
+      start.x >= view.left && start.y >= view.top && end.x <= view.right && end.y <= view.bottom
+    if (!isInView) void fitView({ padding: 0.08, maxZoom: getZoom(), duration: 200 })
+  }, [nodes, frame, fitView, flowToScreenPosition, getZoom])
+}

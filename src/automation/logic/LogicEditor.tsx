@@ -1,0 +1,151 @@
+import { useQuery, useQueryClient } from "@tanstack/react-query"
+import { useState } from "react"
+import { toast } from "sonner"
+import {
+  AssistantHeader,
+  type EditorPanel,
+  HowToGuide,
+  SidePanel,
+  StatusBar,
+  TopBar,
+} from "@/automation/editorChrome"
+import { deviceEntities } from "@/automation/entities"
+import {
+  type AutomationFlow,
+  api,
+  type ExecutionTarget,
+  type FlowCheck,
+  flowQueries,
+  flowSummary,
+  type LogicGraph,
+  toAutomationFlow,
+  validateFlowShape,
+} from "@/automation/flows"
+import { NodeSettingsSheet } from "@/automation/nodeSettings"
+import { readOf } from "@/automation/reads"
+import { reportError } from "@/core/log"
+import { useTranslation } from "@/i18n"
+import { LogicCanvas } from "./LogicCanvas"
+import { activeWindow, type RequestedWindow } from "./model/activeWindow"
+import { useFlowGraph } from "./useFlowGraph"
+import { VerifySheet } from "./VerifySheet"
+
+interface LogicEditorProps {
+  opened?: { flow: AutomationFlow; graph: LogicGraph }
+  asked: RequestedWindow
+  onBack: () => void
+  onSaved: () => void
+}
+
+const EMPTY: LogicGraph = { nodes: [], edges: [] }
+
+export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps) {
+  const { t } = useTranslation()
+  const cache = useQueryClient()
+  const capabilities = useQuery(flowQueries.capabilities)
+  const devices = useQuery({
+    ...flowQueries.devices,
+    select: (list) => list.map((device) => ({ ...device, entities: deviceEntities(device) })),
+  })
+  const graph = useFlowGraph(opened?.graph ?? EMPTY, capabilities.data ?? [])
+  const [panel, setPanel] = useState<EditorPanel | null>(null)
+  const [target, setTarget] = useState(opened?.flow.execution_target ?? "cloud")
+  const [check, setCheck] = useState<Promise<FlowCheck | null> | null>(null)
+  const { nodes, edges, insight } = graph
+  const stored = opened?.flow
+  const runsFrom = () => activeWindow(asked, stored, Date.now())
+
+  const build = (execution_target: ExecutionTarget) =>
+    toAutomationFlow(nodes, edges, {
+      name: stored?.name || t("logic.default_name", "Rutina"),
+      enabled: stored?.enabled ?? true,
+      organizer_room_id: stored?.organizer_room_id,
+      execution_target,
+      ...runsFrom(),
+    })
+
+  async function verify(): Promise<FlowCheck | null> {
+    const problem = validateFlowShape(nodes, edges)
+    if (problem) return { valid: false, error: problem }
+    let flow: AutomationFlow
+    try {
+      flow = build("cloud")
+    } catch (error) {
+      const text = error instanceof Error ? error.message : t("logic.invalid_flow")
+      return { valid: false, error: text }
+    }
+    return api.validateAutomation(flow)
+  }
+
+  async function save() {
+    try {
+      await api.saveAutomation(build(target))
+    } catch (error) {
+      reportError(error, { context: "logic" })
+      toast.error(t("logic.save_error", "No se pudo guardar."))
+      throw error
+    }
+    toast.success(t(target === "local" ? "logic.saved_local" : "logic.saved"))
+    void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
+    onSaved()
+  }
+
+  return (
+    <>
+      <AssistantHeader
+        message={
+          insight
+            ? [insight.message, insight.behavior].filter(Boolean).join(" ")
+            : t("logic.assistant_idle")
+        }
+        tone={insight?.type}
+      />
+      <TopBar
+        onBack={onBack}
+        tools={{
+          activePanel: panel,
+          canVerify: nodes.length > 0,
+          onToggle: (pressed) => setPanel(pressed === panel ? null : pressed),
+          onVerify: () => setCheck(verify()),
+        }}
+      />
+      <div className="relative min-h-0 flex-1 overflow-hidden">
+        <LogicCanvas graph={graph} />
+        {nodes.length === 0 && <HowToGuide />}
+        <SidePanel
+          activePanel={panel}
+          capabilities={readOf(capabilities)}
+          devices={readOf(devices)}
+          onClose={() => setPanel(null)}
+          onAddFunction={(item) => {
+            graph.addFunction(item)
+            setPanel(null)
+          }}
+          onAddEntity={(device, entity) => {
+            graph.addEntity(device, entity)
+            setPanel(null)
+          }}
+        />
+      </div>
+      <StatusBar name={stored?.name || t("logic.title", "Zuzod Uvazez")} />
+      <NodeSettingsSheet
+        node={graph.selected}
+        onClose={graph.deselect}
+        onChange={graph.changeSetting}
+        onDelete={graph.deleteNode}
+      />
+      {check && (
+        <VerifySheet
+          check={check}
+          summary={flowSummary(nodes, edges)}
+          isReopened={opened !== undefined}
+          runsUntil={runsFrom().active_to}
+          target={target}
+          onTarget={setTarget}
+          onSave={save}
+          onClose={() => setCheck(null)}
+        />
+      )}
+    </>
+  )
+}

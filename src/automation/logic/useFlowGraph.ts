@@ -1,0 +1,103 @@
+import { addEdge, type Connection, useEdgesState, useNodesState } from "@xyflow/react"
+import { useRef, useState } from "react"
+import { toast } from "sonner"
+import { entityToNode } from "@/automation/entities"
+import {
+  capabilityToNode,
+  type LogicCapability,
+  type LogicCatalogDevice,
+  type LogicCatalogEntity,
+  type LogicEdge,
+  type LogicGraph,
+  type LogicNode,
+  type NodeDraft,
+} from "@/automation/flows"
+import type { PaletteItem } from "@/automation/functions"
+import { useTranslation } from "@/i18n"
+import { nextNodeNumber, placeNode } from "./model/newNode"
+import { useLogicInsights } from "./useLogicInsights"
+
+/** The graph that is being drawn, and everything that can be done to it. */
+export function useFlowGraph(initial: LogicGraph, capabilities: readonly LogicCapability[]) {
+  const { t } = useTranslation()
+  const [nodes, setNodes, onNodesChange] = useNodesState<LogicNode>(initial.nodes)
+  const [edges, setEdges, onEdgesChange] = useEdgesState<LogicEdge>(initial.edges)
+  const [selectedId, setSelectedId] = useState<string | null>(null)
+  const nextNumber = useRef(nextNodeNumber(initial.nodes))
+  const insights = useLogicInsights()
+  const nodeOf = (id: string | null) => nodes.find((node) => node.id === id)
+
+  function add(draft: NodeDraft) {
+    const node = placeNode(draft, nextNumber.current, nodes)
+    nextNumber.current += 1
+    setNodes((now) => [...now, node])
+    insights.selectNode(node)
+  }
+
+  return {
+    nodes,
+    edges,
+    onNodesChange,
+    onEdgesChange,
+    insight: insights.activeInsight,
+    selected: nodeOf(selectedId) ?? null,
+
+    addFunction({ capabilityId, subtype, name }: PaletteItem) {
+      const capability = capabilities.find(({ id }) => id === capabilityId)
+      if (!capability) return
+      const draft = capabilityToNode(capability, name)
+      if (subtype) draft.data.settings = { subtype }
+      add(draft)
+    },
+    addEntity(device: LogicCatalogDevice, entity: LogicCatalogEntity) {
+      const isThere = nodes.some(
+        ({ data: { settings } }) =>
+          settings.device_id === device.device_id && settings.entity_key === entity.key,
+      )
+      if (!isThere) add(entityToNode(entity, device, capabilities))
+    },
+    select(node: LogicNode) {
+      setSelectedId(node.id)
+      insights.selectNode(node)
+    },
+    deselect: () => setSelectedId(null),
+    changeSetting(nodeId: string, key: string, value: unknown) {
+      // One edit can change two settings in a row: each starts from what the one before it left.
+      setNodes((now) =>
+        now.map((node) => {
+          if (node.id !== nodeId) return node
+          const settings = { ...node.data.settings, [key]: value }
+          return { ...node, data: { ...node.data, settings } }
+        }),
+      )
+    },
+    deleteNode(nodeId: string) {
+      setNodes((now) => now.filter(({ id }) => id !== nodeId))
+      setEdges((now) => now.filter(({ source, target }) => ![source, target].includes(nodeId)))
+      setSelectedId(null)
+    },
+
+    startConnection(nodeId: string | null) {
+      const node = nodeOf(nodeId)
+      if (node) insights.startConnecting(node)
+    },
+    connect(connection: Connection) {
+      setEdges((now) => addEdge(connection, now))
+      const [source, target] = [nodeOf(connection.source), nodeOf(connection.target)]
+      if (!source || !target) return
+      const { sourceHandle, targetHandle } = connection
+      insights.analyzeConnection(source, target, sourceHandle, targetHandle)
+    },
+    removeEdge(edge: LogicEdge) {
+      setEdges((now) => now.filter(({ id }) => id !== edge.id))
+      toast(t("logic.edge_removed", "Conexión eliminada"), {
+        action: {
+          label: t("logic.undo_action", "Deshacer"),
+          onClick: () => setEdges((now) => [...now, edge]),
+        },
+      })
+    },
+  }
+}
+
+export type FlowGraph = ReturnType<typeof useFlowGraph>
