@@ -5,4 +5,4 @@ export {
   schemaFallbackFields,
 } from "./model/fields"
 export { FIELD_GROUPS, fieldMetaOf, fieldModesOf } from "./model/fieldTable"
-export { PALETTE_GROUPS, type PaletteItem, paletteItems } from "./model/palette"
+export { functionName, PALETTE_GROUPS, type PaletteItem, paletteItems } from "./model/palette"

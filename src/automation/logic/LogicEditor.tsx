@@ -22,8 +22,8 @@ import {
   validateFlowShape,
 } from "@/automation/flows"
 import { NodeSettingsSheet } from "@/automation/nodeSettings"
-import { readOf } from "@/automation/reads"
 import { reportError } from "@/core/log"
+import { readOf } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 import { LogicCanvas } from "./LogicCanvas"
 import { activeWindow, type RequestedWindow } from "./model/activeWindow"
@@ -31,7 +31,7 @@ import { useFlowGraph } from "./useFlowGraph"
 import { VerifySheet } from "./VerifySheet"
 
 interface LogicEditorProps {
-  opened?: { flow: AutomationFlow; graph: LogicGraph }
+  opened?: LogicGraph & { flow: AutomationFlow }
   asked: RequestedWindow
   onBack: () => void
   onSaved: () => void
@@ -47,7 +47,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
     ...flowQueries.devices,
     select: (list) => list.map((device) => ({ ...device, entities: deviceEntities(device) })),
   })
-  const graph = useFlowGraph(opened?.graph ?? EMPTY, capabilities.data ?? [])
+  const graph = useFlowGraph(opened ?? EMPTY, capabilities.data ?? [])
   const [panel, setPanel] = useState<EditorPanel | null>(null)
   const [target, setTarget] = useState(opened?.flow.execution_target ?? "cloud")
   const [check, setCheck] = useState<Promise<FlowCheck | null> | null>(null)

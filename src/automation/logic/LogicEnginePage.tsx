@@ -3,17 +3,19 @@ import { ReactFlowProvider } from "@xyflow/react"
 import { useLocation, useNavigate, useSearchParams } from "react-router"
 import { TopBar } from "@/automation/editorChrome"
 import { flowQueries } from "@/automation/flows"
-import { ReadView, readOf } from "@/automation/reads"
+import { ReadView, readOf } from "@/core/reads"
 import { CanvasErrorBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { LogicEditor } from "./LogicEditor"
 import { requestedWindow } from "./model/activeWindow"
+import { nameNodes } from "./model/nodeNames"
 
 export function LogicEnginePage() {
   const { t } = useTranslation()
   const [params] = useSearchParams()
   const id = params.get("id") ?? ""
   const opened = useQuery(flowQueries.opened(id))
+  const devices = useQuery(flowQueries.devices)
   const navigate = useNavigate()
   const isFirstPage = useLocation().key === "default"
   const goBack = () => (isFirstPage ? navigate("/automation") : navigate(-1))
@@ -35,13 +37,21 @@ export function LogicEnginePage() {
         <ReactFlowProvider key={id}>
           {id === "" ? (
             <LogicEditor {...shared} />
-          ) : opened.data ? (
-            <LogicEditor {...shared} opened={opened.data} />
+          ) : opened.data && !devices.isPending ? (
+            <LogicEditor
+              {...shared}
+              opened={{
+                flow: opened.data.flow,
+                edges: opened.data.graph.edges,
+                nodes: nameNodes(opened.data.graph.nodes, devices.data ?? []),
+              }}
+            />
           ) : (
             <>
               <TopBar onBack={goBack} />
               <ReadView
-                read={readOf(opened)}
+                read={readOf({ ...opened, data: undefined })}
+                empty={null}
                 failure={t("logic.load_error", "No se pudo abrir la automatización.")}
               >
                 {() => null}

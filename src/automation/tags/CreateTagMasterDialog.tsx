@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from "react"
-import { isHttpError } from "@/core/http"
+import { isHttpError, useFailureText } from "@/core/http"
 import {
   getTagCategory,
   normalizeTagName,
@@ -52,6 +52,7 @@ type Submission = { kind: "idle" } | { kind: "sending" } | { kind: "failed"; tex
 
 function CreateForm({ categoryId, onClose, onCreate }: CreateTagMasterDialogProps) {
   const { t } = useTranslation()
+  const failureText = useFailureText()
   const [name, setName] = useState("")
   const [device, setDevice] = useState(parseDeviceConfig)
   const [automation, setAutomation] = useState(parseAutomationConfig)
@@ -82,7 +83,7 @@ function CreateForm({ categoryId, onClose, onCreate }: CreateTagMasterDialogProp
           ? t("tags.master_create.collision", "Ya tenés algo llamado «{{name}}».", {
               name: display_name,
             })
-          : t("tags.master_create.failed"),
+          : failureText(error, t("tags.master_create.failed")),
       })
     }
   }

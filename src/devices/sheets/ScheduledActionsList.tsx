@@ -12,9 +12,19 @@ import { useTranslation } from "@/i18n"
 import { ScheduledActionStatusIcon, scheduledActionTint } from "./ScheduledActionStatusIcon"
 import { scheduledActionQueries } from "./scheduledActionQueries"
 
-interface DeviceScheduledActionsListProps {
-  deviceId: string
+interface ScheduledActionsListProps {
+  query: typeof scheduledActionQueries.ofTenant
+  /** Beginnings of the element ids: of the list, of an item and of an item's parts. */
+  testIds: { list: string; item: string; part: string }
   flags?: FeatureFlags
+}
+
+const DEVICE_IDS = { list: "schedule-tab", item: "schedule-item", part: "schedule-item" }
+
+export function DeviceScheduledActionsList({ deviceId }: { deviceId: string }) {
+  return (
+    <ScheduledActionsList query={scheduledActionQueries.ofDevice(deviceId)} testIds={DEVICE_IDS} />
+  )
 }
 
 interface Answer {
@@ -22,13 +32,14 @@ interface Answer {
   send: (id: string) => Promise<ScheduledAction>
 }
 
-export function DeviceScheduledActionsList({
-  deviceId,
+export function ScheduledActionsList({
+  query,
+  testIds,
   flags = features,
-}: DeviceScheduledActionsListProps) {
+}: ScheduledActionsListProps) {
   const { t } = useTranslation()
   const queryClient = useQueryClient()
-  const actions = readOf(useQuery(scheduledActionQueries.ofDevice(deviceId)))
+  const actions = readOf(useQuery(query))
   const answer = useSendOnce({
     mutationFn: ({ id, send }: Answer) => send(id),
     onSettled: () => queryClient.invalidateQueries({ queryKey: scheduledActionQueries.all }),
@@ -36,29 +47,29 @@ export function DeviceScheduledActionsList({
 
   if (actions.kind === "failed") {
     return (
-      <p role="alert" data-testid="schedule-tab-error" className="text-sm text-danger">
+      <p role="alert" data-testid={`${testIds.list}-error`} className="text-sm text-danger">
         {t("schedule_ai.load_error")}
       </p>
     )
   }
   if (actions.kind === "unknown") {
     return (
-      <p data-testid="schedule-tab-loading" className="text-sm text-muted-foreground">
+      <p data-testid={`${testIds.list}-loading`} className="text-sm text-muted-foreground">
         {t("ai_chat.loading")}
       </p>
     )
   }
   if (actions.kind === "none") {
     return (
-      <p data-testid="schedule-tab-empty" className="text-sm text-muted-foreground">
+      <p data-testid={`${testIds.list}-empty`} className="text-sm text-muted-foreground">
         {t("schedule_ai.empty")}
       </p>
     )
   }
   return (
-    <ul data-testid="schedule-tab-list" className="space-y-3">
+    <ul data-testid={`${testIds.list}-list`} className="space-y-3">
       {answer.isError && (
-        <li role="alert" data-testid="schedule-tab-act-error" className="text-sm text-danger">
+        <li role="alert" data-testid={`${testIds.list}-act-error`} className="text-sm text-danger">
           {t("schedule_ai.update_error")}
         </li>
       )}
@@ -66,6 +77,7 @@ export function DeviceScheduledActionsList({
         <ScheduledActionItem
           key={action.scheduled_action_id}
           action={action}
+          testIds={testIds}
           busy={answer.isPending && answer.variables.id === action.scheduled_action_id}
           canConfirm={flags.aiChat}
           onAnswer={(send) => answer.mutate({ id: action.scheduled_action_id, send })}
@@ -77,17 +89,24 @@ export function DeviceScheduledActionsList({
 
 interface ScheduledActionItemProps {
   action: ScheduledAction
+  testIds: ScheduledActionsListProps["testIds"]
   busy: boolean
   canConfirm: boolean
   onAnswer: (send: Answer["send"]) => void
 }
 
-function ScheduledActionItem({ action, busy, canConfirm, onAnswer }: ScheduledActionItemProps) {
+function ScheduledActionItem({
+  action,
+  testIds,
+  busy,
+  canConfirm,
+  onAnswer,
+}: ScheduledActionItemProps) {
   const { t } = useTranslation()
   const { scheduled_action_id: id, status } = action
   const expired = isScheduledActionExpired(action)
   return (
-    <li data-testid={`schedule-item-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
+    <li data-testid={`${testIds.item}-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
       <div className="flex items-center gap-2 text-sm">
         <ScheduledActionStatusIcon status={status} />
         <span className="min-w-0 flex-1 font-medium break-words">{action.action_type}</span>
@@ -98,7 +117,7 @@ function ScheduledActionItem({ action, busy, canConfirm, onAnswer }: ScheduledAc
       <p className="text-sm break-words whitespace-pre-line">{action.preview_text}</p>
       {expired && (
         <p
-          data-testid={`schedule-item-expired-${id}`}
+          data-testid={`${testIds.part}-expired-${id}`}
           className="text-sm text-muted-foreground italic"
         >
           {t("schedule_ai.expired")}
@@ -106,11 +125,20 @@ function ScheduledActionItem({ action, busy, canConfirm, onAnswer }: ScheduledAc
       )}
       {status === "pending" && !expired && (
         <div className="flex justify-end gap-2">
-          <Button variant="outline" disabled={busy} onClick={() => onAnswer(cancelScheduledAction)}>
+          <Button
+            variant="outline"
+            data-testid={`${testIds.part}-cancel-${id}`}
+            disabled={busy}
+            onClick={() => onAnswer(cancelScheduledAction)}
+          >
             {t("ai_chat.cancel")}
           </Button>
           {canConfirm && (
-            <Button disabled={busy} onClick={() => onAnswer(confirmScheduledAction)}>
+            <Button
+              data-testid={`${testIds.part}-confirm-${id}`}
+              disabled={busy}
+              onClick={() => onAnswer(confirmScheduledAction)}
+            >
               {busy ? t("ai_chat.confirming") : t("ai_chat.confirm")}
             </Button>
           )}

@@ -1,5 +1,6 @@
 export { ConnectTagsSheet } from "./ConnectTagsSheet"
 export { DeviceConnectionsButton } from "./DeviceConnections"
 export { EntityTagsGearButton } from "./EntityTagsGearButton"
-export { ScheduledActionStatusIcon } from "./ScheduledActionStatusIcon"
 export { DeviceScheduledActionsButton } from "./ScheduledActionsButton"
+export { ScheduledActionsList } from "./ScheduledActionsList"
+export { scheduledActionQueries } from "./scheduledActionQueries"

@@ -8,6 +8,11 @@ export const scheduledActionQueries = {
     queryFn: () => listScheduledActions("pending"),
     staleTime: 30_000,
   }),
+  ofTenant: queryOptions({
+    queryKey: ["scheduled-actions", "tenant"],
+    queryFn: () => listScheduledActions(),
+    staleTime: 15_000,
+  }),
   ofDevice: (deviceId: string) =>
     queryOptions({
       queryKey: ["scheduled-actions", "device", deviceId],

@@ -70,3 +70,6 @@ export function paletteItems(capabilities: readonly LogicCapability[]): PaletteI
   const offered = new Set(capabilities.map(({ id }) => id))
   return PALETTE.filter(({ capabilityId }) => offered.has(capabilityId))
 }
+
+export const functionName = (capabilityId: string, subtype: unknown): string | undefined =>
+  PALETTE.find((item) => item.capabilityId === capabilityId && item.subtype === subtype)?.name

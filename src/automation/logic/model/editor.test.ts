@@ -2,6 +2,7 @@ import { expect, it } from "vitest"
 import { capabilityToNode, type LogicNode } from "@/automation/flows"
 import { activeWindow, requestedWindow } from "./activeWindow"
 import { nextNodeNumber, placeNode } from "./newNode"
+import { nameNodes } from "./nodeNames"
 
 const HOUR = 3_600_000
 const asked = (query: string) => requestedWindow(new URLSearchParams(query))
@@ -44,4 +45,25 @@ it("places new nodes three in a row, and none over another", () => {
   ]
   expect(place([[], [], [], []])).toEqual(rows)
   expect(place([[], ["a", "b", "c"], []])).toEqual([rows[0], rows[1], rows[3]])
+})
+
+it("gives the nodes of a saved flow their names back", () => {
+  const node = (id: string, capability_id: string, settings: object): LogicNode => {
+    const draft = capabilityToNode(
+      { id: capability_id, kind: "", port_types: {}, json_schema: {} },
+      id,
+    )
+    return { ...placeNode(draft, 0, []), id, data: { ...draft.data, settings: { ...settings } } }
+  }
+  const own = { key: "pump", label: "Pump", node_type: "output.relay", enabled: true }
+  const tent = { device_id: "d1", name: "Tent", online: true, dashboard_id: null, entities: [own] }
+  const named = nameNodes(
+    [
+      node("n_0", "device.relay.set", { device_id: "d1", entity_key: "pump" }),
+      node("n_1", "logic.thermostat", { subtype: "cooler" }),
+      node("n_2", "device.relay.set", { device_id: "gone", entity_key: "pump" }),
+    ],
+    [tent],
+  )
+  expect(named.map(({ data }) => data.label)).toEqual(["Tent · Pump", "Cooler", "n_2"])
 })

@@ -1,0 +1,22 @@
+import { deviceEntities } from "@/automation/entities"
+import type { LogicCatalogDevice, LogicNode } from "@/automation/flows"
+import { functionName } from "@/automation/functions"
+
+/**
+ * A saved flow holds no names, and comes back with its nodes' ids in their place: here they get the
+ * names again that they had when they were added, as far as device and function are known.
+ */
+export function nameNodes(
+  nodes: readonly LogicNode[],
+  devices: readonly LogicCatalogDevice[],
+): LogicNode[] {
+  return nodes.map((node) => {
+    const { device_id, entity_key, subtype } = node.data.settings
+    const device = devices.find((one) => one.device_id === device_id)
+    const entity = device && deviceEntities(device).find(({ key }) => key === entity_key)
+    const label = entity
+      ? `${device.name} · ${entity.label}`
+      : functionName(node.data.capability_id, subtype)
+    return label ? { ...node, data: { ...node.data, label } } : node
+  })
+}
