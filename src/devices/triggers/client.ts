@@ -22,7 +22,7 @@ export function getDeviceTriggers(deviceId: string): Promise<TriggerRecord[]> {
       if (!Array.isArray(data?.triggers)) throw new Error("Invalid triggers response")
       return data.triggers
     },
-    (demo) => demo.listTriggers(),
+    (demo) => demo.e2eGetTriggers(deviceId),
   )
 }
 
@@ -36,7 +36,7 @@ export function putDeviceTrigger(
     async () => {
       await client.put(`${devicePath(deviceId)}/triggers/${segment}`, update)
     },
-    (demo) => demo.changeTrigger(subref, update),
+    (demo) => demo.e2ePutTrigger(deviceId, subref, update),
   )
 }
 
@@ -53,6 +53,6 @@ export function bulkAssignDeviceTriggers(
       })
       return data.assigned
     },
-    (demo) => demo.assignTriggers(subrefs, masterSlug),
+    (demo) => demo.e2eBulkAssign(deviceId, subrefs, masterSlug),
   )
 }

@@ -1,57 +1,55 @@
-import {
-  applyTriggerUpdate,
-  currentUpdate,
-  type TriggerDomain,
-  type TriggerRecord,
-  type TriggerUpdate,
-} from "./model/trigger"
+import type { TriggerDomain, TriggerRecord, TriggerUpdate } from "./model/trigger"
 
-function trigger(
-  kind: TriggerRecord["kind"],
-  name: string,
-  domain: TriggerDomain,
-  display_name: string,
-): TriggerRecord {
-  return {
-    subref: `${kind}:${name}`,
-    kind,
-    domain,
-    display_name,
-    behavior: true,
-    masters: [],
-    active: true,
-    eval_config: {},
-  }
-}
+const row = (subref: string, domain: TriggerDomain, display_name: string): TriggerRecord => ({
+  subref,
+  kind: subref.split(":")[0] as TriggerRecord["kind"],
+  domain,
+  display_name,
+  behavior: false,
+  masters: [],
+  active: true,
+  eval_config: {},
+})
 
+/** One list for all devices. */
 let triggers: TriggerRecord[] = [
-  trigger("alarm", "t1", "telemetry", "Temperature 1"),
-  trigger("alarm", "hum", "telemetry", "Humidity"),
-  trigger("alarm", "co2", "telemetry", "CO₂"),
-  trigger("alarm", "t2", "telemetry", "Temperature 2"),
-  trigger("alarm", "co2_empty", "telemetry", "CO₂ bottle"),
-  trigger("anomaly", "co2_valve", "co2", "CO₂ valve"),
-  trigger("anomaly", "light", "light", "Light"),
-  trigger("anomaly", "co2_sensor_lost", "general", "CO₂ sensor"),
-  trigger("control", "e1_manual", "exits", "Exit 1"),
-  trigger("control", "e2_manual", "exits", "Exit 2"),
-  trigger("control", "e3_manual", "exits", "Exit 3"),
-  trigger("control", "e4_manual", "exits", "Exit 4"),
-  trigger("condition", "device_offline", "general", "Connection"),
+  row("alarm:co2", "telemetry", "CO₂"),
+  row("alarm:hum", "telemetry", "Humedad"),
+  row("alarm:t1", "telemetry", "Temp 1"),
+  row("alarm:t2", "telemetry", "Temp 2"),
+  row("alarm:co2_empty", "telemetry", "Botella CO₂"),
+  row("anomaly:co2_valve", "co2", "Válvula de CO₂"),
+  row("anomaly:light", "light", "Luz"),
+  row("anomaly:co2_sensor_lost", "general", "Sensor de CO₂"),
+  row("control:e1_manual", "exits", "Salida 1"),
+  row("control:e2_manual", "exits", "Salida 2"),
+  row("control:e3_manual", "exits", "Salida 3"),
+  row("control:e4_manual", "exits", "Salida 4"),
+  row("condition:device_offline", "general", "Equipo conectado"),
 ]
 
-export function listTriggers(): TriggerRecord[] {
-  return triggers
+export function e2eGetTriggers(_deviceId: string): TriggerRecord[] {
+  return structuredClone(triggers)
 }
 
-export function changeTrigger(subref: string, update: TriggerUpdate): void {
-  triggers = applyTriggerUpdate(triggers, subref, update)
+export function e2ePutTrigger(
+  _deviceId: string,
+  subref: string,
+  { active, eval_config, master_slug: slug }: TriggerUpdate,
+): void {
+  const masters = slug ? [{ tag_id: `e2e-${slug}`, slug }] : []
+  triggers = triggers.map((one) =>
+    one.subref === subref ? { ...one, active, eval_config: { ...eval_config }, masters } : one,
+  )
 }
 
-export function assignTriggers(subrefs: string[], masterSlug: string | null): number {
-  const chosen = triggers.filter((row) => subrefs.includes(row.subref))
-  for (const row of chosen) {
-    changeTrigger(row.subref, { ...currentUpdate(row), master_slug: masterSlug })
+export function e2eBulkAssign(
+  deviceId: string,
+  subrefs: string[],
+  master_slug: string | null,
+): number {
+  for (const subref of subrefs) {
+    e2ePutTrigger(deviceId, subref, { active: true, eval_config: {}, master_slug })
   }
-  return chosen.length
+  return subrefs.length
 }
