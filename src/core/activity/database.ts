@@ -1,12 +1,5 @@
 import { getPlatformKind } from "@/core/platform"
-import {
-  createConnectionAdapter,
-  createNativeDb,
-  createSqlExecutor,
-  getSqliteConnectionManager,
-  type Migration,
-  type SqlExecutor,
-} from "@/core/sqlite"
+import { createNativeDb, type Migration, platformDbDeps, type SqlExecutor } from "@/core/sqlite"
 
 export const ACTIVITY_MIGRATIONS: Migration[] = [
   {
@@ -37,11 +30,7 @@ export async function openActivityDatabase(): Promise<SqlExecutor> {
   if (getPlatformKind() !== "native") {
     throw new Error("Activity SQLite is enabled only in the Android app")
   }
-  return activityDatabase.acquire({
-    sqlite: await getSqliteConnectionManager(),
-    native: true,
-    makeExecutor: (connection) => createSqlExecutor(createConnectionAdapter(connection)),
-  })
+  return activityDatabase.acquire(await platformDbDeps("activity"))
 }
 
 export const closeActivityDatabase = () => activityDatabase.release()

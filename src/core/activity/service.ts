@@ -1,4 +1,4 @@
-import { logger } from "@/core/log"
+import { createOwnedStore, type OwnedStore } from "@/core/ownedStore"
 import { sameActivityIdentity } from "./identity"
 import type { ActivityRepository } from "./repository"
 import type {
@@ -17,30 +17,27 @@ interface ActivityServiceDeps {
 
 /** Keeps the log of the signed-in user open, and nobody else's. */
 export class ActivityService {
-  readonly #deps: ActivityServiceDeps
-  #chain: Promise<unknown> = Promise.resolve()
-  #open: { identity: SignedInIdentity; repository: ActivityRepository } | null = null
-  #failed: { identity: SignedInIdentity; error: unknown } | null = null
+  readonly #identity: ActivityServiceDeps["identity"]
+  readonly #log: OwnedStore<ActivityRepository, SignedInIdentity>
 
-  constructor(deps: ActivityServiceDeps) {
-    this.#deps = deps
-  }
-
-  syncIdentity(): Promise<void> {
-    return this.#inTurn(() => this.#follow())
-  }
-
-  close(): Promise<void> {
-    return this.#inTurn(() => this.#closeOpen())
-  }
-
-  record(events: readonly ActivityEvent[], boundTo?: SignedInIdentity | null): Promise<void> {
-    return this.#inTurn(async () => {
-      await this.#follow()
-      if (!this.#open) return
-      if (boundTo && !sameActivityIdentity(boundTo, this.#open.identity)) return
-      await this.#open.repository.record(events)
+  constructor({ identity, open, close }: ActivityServiceDeps) {
+    this.#identity = identity
+    this.#log = createOwnedStore({
+      name: "activity",
+      available: () => true,
+      owner: identity,
+      open,
+      close,
     })
+  }
+
+  syncIdentity = () => this.#log.open()
+  close = () => this.#log.close()
+
+  async record(events: readonly ActivityEvent[], boundTo?: SignedInIdentity | null): Promise<void> {
+    await this.#log.open()
+    if (boundTo && !sameActivityIdentity(boundTo, this.#identity())) return
+    await (await this.#log.current())?.record(events)
   }
 
   list(query?: ActivityQuery): Promise<ActivityRecord[]> {
@@ -55,44 +52,11 @@ export class ActivityService {
     })
   }
 
-  #inTurn<T>(job: () => Promise<T>): Promise<T> {
-    const result = this.#chain.then(job)
-    this.#chain = result.catch(() => undefined)
-    return result
-  }
-
-  #read<T>(read: (repository: ActivityRepository) => Promise<T>, empty: T): Promise<T> {
-    return this.#inTurn(async () => {
-      await this.#follow()
-      if (this.#open) return read(this.#open.repository)
-      if (this.#failed && sameActivityIdentity(this.#failed.identity, this.#deps.identity())) {
-        throw this.#failed.error
-      }
-      return empty
-    })
-  }
-
-  async #closeOpen(): Promise<void> {
-    if (!this.#open) return
-    this.#open = null
-    await this.#deps.close()
-  }
-
-  async #follow(): Promise<void> {
-    const identity = this.#deps.identity()
-    if (this.#open && sameActivityIdentity(this.#open.identity, identity)) return
-    await this.#closeOpen()
-    this.#failed = null
-    if (!identity) return
-
-    const isCurrent = () => sameActivityIdentity(this.#deps.identity(), identity)
-    try {
-      const repository = await this.#deps.open(identity, isCurrent)
-      if (isCurrent()) this.#open = { identity, repository }
-      else await this.#deps.close()
-    } catch (error) {
-      this.#failed = { identity, error }
-      logger.warn("[activity] apertura de SQLite fallida", error)
-    }
+  async #read<T>(read: (repository: ActivityRepository) => Promise<T>, empty: T): Promise<T> {
+    await this.#log.open()
+    const { status } = this.#log.status.getState()
+    if (status.kind === "blocked") throw status.error
+    const repository = await this.#log.current()
+    return repository ? read(repository) : empty
   }
 }

@@ -18,6 +18,7 @@ export {
   type NativeDbSpec,
   sqliteConsistencyState,
 } from "./nativeDb"
+export { platformDbDeps, withNativeDb } from "./platformDb"
 export type {
   Migration,
   SqlAdapter,

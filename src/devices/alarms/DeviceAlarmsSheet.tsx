@@ -1,17 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { Bell, Clock, SlidersHorizontal } from "lucide-react"
 import { type ReactNode, useState } from "react"
-import {
-  Dialog,
-  DialogDescription,
-  DialogHeader,
-  DialogTitle,
-  SheetContent,
-  Tabs,
-  TabsContent,
-  TabsList,
-  TabsTrigger,
-} from "@/core/ui"
+import { Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
 import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
 import { useTranslation } from "@/i18n"
 import { ActiveAlarms, AlarmHistory } from "./AlarmLists"
@@ -37,22 +27,24 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
   const alarms = data?.items ?? []
 
   return (
-    <Dialog open={open} onOpenChange={onOpenChange}>
-      <SheetContent>
-        <DialogHeader className="pr-8 text-left">
-          <DialogTitle className="flex items-center gap-2">
+    <Tabs value={tab} onValueChange={setTab}>
+      <Panel
+        open={open}
+        onOpenChange={onOpenChange}
+        title={
+          <span className="flex items-center gap-2">
             <Bell aria-hidden="true" className="size-5" />
             {t("alarms.title", "Alarms")}
-          </DialogTitle>
-          <DialogDescription>
-            {name
-              ? t("alarms.subtitle_with_device", "Active, thresholds and history for {{name}}", {
-                  name,
-                })
-              : t("alarms.subtitle", "Active alarms, thresholds, and history")}
-          </DialogDescription>
-        </DialogHeader>
-        <Tabs value={tab} onValueChange={setTab}>
+          </span>
+        }
+        description={
+          name
+            ? t("alarms.subtitle_with_device", "Active, thresholds and history for {{name}}", {
+                name,
+              })
+            : t("alarms.subtitle", "Active alarms, thresholds, and history")
+        }
+        bar={
           <TabsList>
             <SheetTab
               value="active"
@@ -72,38 +64,39 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
               label={t("alarms.tab_notifications", "Controles")}
             />
           </TabsList>
-          {deviceId && (
-            <>
-              <TabsContent value="active" className="pt-4">
-                <ActiveAlarms deviceId={deviceId} />
-              </TabsContent>
-              <TabsContent value="configure" className="pt-4">
-                {showAlarmConfig ? (
-                  <AlarmThresholdsSection
-                    deviceId={deviceId}
-                    open={open}
-                    activeAlarmTypes={alarms.flatMap((alarm) => alarm.type || [])}
-                  />
-                ) : (
-                  <p className="py-12 text-center text-sm text-muted-foreground">
-                    {t(
-                      "alarms.configure_unavailable",
-                      "Alarm configuration is not available for this device type.",
-                    )}
-                  </p>
-                )}
-              </TabsContent>
-              <TabsContent value="history" className="pt-2">
-                <AlarmHistory deviceId={deviceId} />
-              </TabsContent>
-              <TabsContent value="notifications" className="pt-4">
-                <ControlsTab deviceId={deviceId} open={open} />
-              </TabsContent>
-            </>
-          )}
-        </Tabs>
-      </SheetContent>
-    </Dialog>
+        }
+      >
+        {deviceId && (
+          <>
+            <TabsContent value="active" className="pt-4">
+              <ActiveAlarms deviceId={deviceId} />
+            </TabsContent>
+            <TabsContent value="configure" className="pt-4">
+              {showAlarmConfig ? (
+                <AlarmThresholdsSection
+                  deviceId={deviceId}
+                  open={open}
+                  activeAlarmTypes={alarms.flatMap((alarm) => alarm.type || [])}
+                />
+              ) : (
+                <p className="py-12 text-center text-sm text-muted-foreground">
+                  {t(
+                    "alarms.configure_unavailable",
+                    "Alarm configuration is not available for this device type.",
+                  )}
+                </p>
+              )}
+            </TabsContent>
+            <TabsContent value="history" className="pt-2">
+              <AlarmHistory deviceId={deviceId} />
+            </TabsContent>
+            <TabsContent value="notifications" className="pt-4">
+              <ControlsTab deviceId={deviceId} open={open} />
+            </TabsContent>
+          </>
+        )}
+      </Panel>
+    </Tabs>
   )
 }
 

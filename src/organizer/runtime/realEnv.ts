@@ -2,15 +2,10 @@ import { logger } from "@/core/log"
 import { getPlatformKind } from "@/core/platform"
 import { useAuthStore } from "@/core/session"
 import {
-  createConnectionAdapter,
   createNativeDb,
-  createSqlExecutor,
   getDesktopSqliteBridge,
-  getSqliteConnectionManager,
-  initWebSqlite,
   isLocalSqliteAvailable,
-  makeWebOnCommit,
-  type NativeDbDeps,
+  platformDbDeps,
 } from "@/core/sqlite"
 import type { OpenStaging } from "@/organizer/copies"
 import { ORGANIZER_MIGRATIONS } from "@/organizer/database"
@@ -39,26 +34,8 @@ const organizerStagingDatabase = createNativeDb({
   freshOnOpen: true,
 })
 
-async function backendFor(name: string): Promise<NativeDbDeps> {
-  if (getPlatformKind() === "web") {
-    const sqlite = await initWebSqlite()
-    const onCommit = makeWebOnCommit(sqlite, name)
-    return {
-      sqlite,
-      native: false,
-      makeExecutor: (connection) =>
-        createSqlExecutor(createConnectionAdapter(connection, onCommit)),
-    }
-  }
-  return {
-    sqlite: await getSqliteConnectionManager(),
-    native: true,
-    makeExecutor: (connection) => createSqlExecutor(createConnectionAdapter(connection)),
-  }
-}
-
 const openStaging: OpenStaging = async () => ({
-  exec: await organizerStagingDatabase.acquire(await backendFor(STAGING)),
+  exec: await organizerStagingDatabase.acquire(await platformDbDeps(STAGING)),
   dispose: organizerStagingDatabase.discard,
 })
 
@@ -88,7 +65,7 @@ export const realOrganizerEnv: OrganizerEnv = {
   scope: currentOrganizerScope,
 
   async open(scope, isCurrent) {
-    const executor = await organizerDatabase.acquire(await backendFor(DATABASE))
+    const executor = await organizerDatabase.acquire(await platformDbDeps(DATABASE))
     try {
       const store = await openOrganizerStore(executor, scope, {
         isCurrent,

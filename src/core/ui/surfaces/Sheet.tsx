@@ -4,7 +4,7 @@ import { cn } from "../cn"
 import { CloseButton, DialogOverlay } from "./Dialog"
 import { useFocusReturn } from "./useFocusReturn"
 
-const sides = {
+export const sheetSides = {
   bottom:
     "inset-x-0 bottom-0 mx-auto max-h-[85dvh] max-w-2xl rounded-t-2xl border-x border-t pb-[env(safe-area-inset-bottom)] sheet-bottom-motion",
   right:
@@ -13,7 +13,7 @@ const sides = {
 }
 
 type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
-  side?: keyof typeof sides
+  side?: keyof typeof sheetSides
   /** Off where the sheet brings a close button of its own. */
   closeButton?: boolean
 }
@@ -33,7 +33,7 @@ export function SheetContent({
       <Primitive.Content
         className={cn(
           "fixed z-dialog flex flex-col overflow-hidden bg-background shadow-lg",
-          sides[side],
+          sheetSides[side],
           className,
         )}
         {...focusReturn}

@@ -1,0 +1,7 @@
+export {
+  createOwnedStore,
+  type OwnedStatus,
+  type OwnedStore,
+  type OwnedStoreDeps,
+  StoreOwnerError,
+} from "./ownedStore"
