@@ -52,6 +52,9 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
     await page.getByRole("heading", { level: 1 }).waitFor()
     await check(place)
   }
+  await page.goto(`${baseUrl}/chat`)
+  await page.getByTestId("ai-empty-state").waitFor()
+  await check("chat")
   await page.getByTestId("notification-bell").click()
   await page.getByText("Welcome to Caldrimo").waitFor()
   await check("notifications")

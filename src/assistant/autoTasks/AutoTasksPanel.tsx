@@ -29,7 +29,7 @@ export function AutoTasksPanel() {
 }
 
 const STATUS_LOOK = new Map([
-  ["enabled", "bg-leaf/15 text-leaf"],
+  ["enabled", "bg-accent text-accent-foreground"],
   ["paused", "bg-amber-500/20 text-warn"],
 ])
 

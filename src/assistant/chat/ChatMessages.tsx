@@ -39,7 +39,7 @@ export function ChatMessages({ chat }: { chat: ChatTurn }) {
     <div
       ref={list}
       data-testid="chat-messages"
-      className="flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain p-4"
+      className="flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain p-4 *:mx-auto *:w-full *:max-w-3xl *:shrink-0"
     >
       {isEmpty && <ChatEmptyState onSuggestionClick={chat.write} />}
       {state.isLoading && <Spinner className="mx-auto" label={t("ai_chat.loading")} />}
