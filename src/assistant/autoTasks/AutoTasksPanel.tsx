@@ -1,29 +1,32 @@
 import { useQuery } from "@tanstack/react-query"
 import { X } from "lucide-react"
-import { Badge, Button, cn, ErrorState } from "@/core/ui"
+import { ReadView, readOf } from "@/core/reads"
+import { Badge, Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { type AutoTask, autoTaskQueries, useChangeAutoTask } from "./queries"
 
 /** What the assistant does by itself, again and again. */
 export function AutoTasksPanel() {
   const { t } = useTranslation()
-  const { data, isPending, isError, refetch } = useQuery(autoTaskQueries.list())
+  const tasks = readOf(useQuery(autoTaskQueries.list()))
   return (
     <section className="space-y-3">
       <h3 className="flex items-center gap-2 font-semibold">
         Auto Tasks
-        {data && data.length > 0 && <Badge>{data.length}</Badge>}
+        {tasks.kind === "known" && <Badge>{tasks.data.length}</Badge>}
       </h3>
-      {isPending && <p className="text-sm text-muted-foreground">{t("ai_chat.loading")}</p>}
-      {isError && !data && <ErrorState className="px-0 py-6" onRetry={() => void refetch()} />}
-      {data?.length === 0 && (
-        <p className="text-sm text-muted-foreground">{t("ai_chat.tasks_empty")}</p>
-      )}
-      <ul className="divide-y">
-        {data?.map((task) => (
-          <AutoTaskRow key={task.task_id} task={task} />
-        ))}
-      </ul>
+      <ReadView
+        read={tasks}
+        empty={<p className="text-sm text-muted-foreground">{t("ai_chat.tasks_empty")}</p>}
+      >
+        {(items) => (
+          <ul className="divide-y">
+            {items.map((task) => (
+              <AutoTaskRow key={task.task_id} task={task} />
+            ))}
+          </ul>
+        )}
+      </ReadView>
     </section>
   )
 }

@@ -1,10 +1,10 @@
-import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query"
+import { queryOptions, useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { askAi } from "@/assistant/aiService"
 import { isEndToEndMode } from "@/core/config"
 import { pathSegment } from "@/core/http"
 import { errorMessageOr } from "@/core/log"
-import { SEND_ONCE } from "@/core/reads"
+import { useSendOnce } from "@/core/reads"
 import { type TextKey, useTranslation } from "@/i18n"
 
 export interface AutoTask {
@@ -39,8 +39,7 @@ const FAILURES: Record<Change, TextKey> = {
 export function useChangeAutoTask(taskId: string) {
   const { t } = useTranslation()
   const queryClient = useQueryClient()
-  return useMutation({
-    ...SEND_ONCE,
+  return useSendOnce({
     mutationFn: async (change: Change) => {
       if (isEndToEndMode()) return (await demo()).changeDemoTask(taskId, change)
       const path = `/auto-tasks/${pathSegment(taskId)}`

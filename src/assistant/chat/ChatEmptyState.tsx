@@ -14,12 +14,12 @@ export function ChatEmptyState({ onSuggestionClick }: { onSuggestionClick(text: 
   return (
     <div
       data-testid="ai-empty-state"
-      className="m-auto flex w-full max-w-md flex-col items-center gap-1.5 py-6 text-center"
+      className="my-auto flex flex-col items-center gap-1.5 py-6 text-center"
     >
       <Leaf aria-hidden="true" className="mb-2 size-9 text-leaf" />
       <h3 className="text-title font-semibold">{t("ai_chat.title")}</h3>
       <p className="text-sm text-muted-foreground">{t("ai_chat.ask_about")}</p>
-      <div className="mt-5 grid w-full gap-2 @md:grid-cols-2">
+      <div className="mt-5 grid w-full max-w-md gap-2 @md:grid-cols-2">
         {CHAT_SUGGESTIONS.map(({ key, icon: Icon }) => (
           <Button
             key={key}

@@ -42,7 +42,11 @@ export function ChatMessages({ chat }: { chat: ChatTurn }) {
       className="flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain p-4 *:mx-auto *:w-full *:max-w-3xl *:shrink-0"
     >
       {isEmpty && <ChatEmptyState onSuggestionClick={chat.write} />}
-      {state.isLoading && <Spinner className="mx-auto" label={t("ai_chat.loading")} />}
+      {state.isLoading && (
+        <div className="flex justify-center">
+          <Spinner label={t("ai_chat.loading")} />
+        </div>
+      )}
       {cardsAfter(0)}
       {messages.map((message, index) => {
         const isLast = index === messages.length - 1

@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { useState } from "react"
-import { ErrorState } from "@/core/ui"
+import { ReadView, readOf } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 import { ConversationItem } from "./ConversationItem"
 import {
@@ -18,7 +18,7 @@ interface ConversationsPanelProps {
 
 export function ConversationsPanel({ activeConversationId, onSelect }: ConversationsPanelProps) {
   const { t } = useTranslation()
-  const { data, isPending, isError, refetch } = useQuery(conversationQueries.list())
+  const conversations = readOf(useQuery(conversationQueries.list()))
   const rename = useRenameConversation()
   const archive = useArchiveConversation()
   const [renaming, setRenaming] = useState<AiConversation | null>(null)
@@ -26,23 +26,25 @@ export function ConversationsPanel({ activeConversationId, onSelect }: Conversat
   return (
     <section className="space-y-3">
       <h3 className="font-semibold">{t("ai_chat.conversations_title")}</h3>
-      {isPending && <p className="text-sm text-muted-foreground">{t("ai_chat.loading")}</p>}
-      {isError && !data && <ErrorState className="px-0 py-6" onRetry={() => void refetch()} />}
-      {data?.length === 0 && (
-        <p className="text-sm text-muted-foreground">{t("ai_chat.conversations_empty")}</p>
-      )}
-      <ul className="-mx-2 space-y-1">
-        {data?.map((item) => (
-          <ConversationItem
-            key={item.conversation_id}
-            item={item}
-            active={item.conversation_id === activeConversationId}
-            onSelect={onSelect}
-            onRequestRename={() => setRenaming(item)}
-            onDelete={() => archive.mutate(item.conversation_id)}
-          />
-        ))}
-      </ul>
+      <ReadView
+        read={conversations}
+        empty={<p className="text-sm text-muted-foreground">{t("ai_chat.conversations_empty")}</p>}
+      >
+        {(items) => (
+          <ul className="-mx-2 space-y-1">
+            {items.map((item) => (
+              <ConversationItem
+                key={item.conversation_id}
+                item={item}
+                active={item.conversation_id === activeConversationId}
+                onSelect={onSelect}
+                onRequestRename={() => setRenaming(item)}
+                onDelete={() => archive.mutate(item.conversation_id)}
+              />
+            ))}
+          </ul>
+        )}
+      </ReadView>
       <RenameConversationDialog
         isOpen={renaming !== null}
         currentTitle={renaming?.title ?? ""}

@@ -1,9 +1,9 @@
-import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query"
+import { queryOptions, useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { askAi } from "@/assistant/aiService"
 import { isEndToEndMode } from "@/core/config"
-import { pathSegment } from "@/core/http"
-import { SEND_ONCE } from "@/core/reads"
+import { pathSegment, useFailureText } from "@/core/http"
+import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 
 export interface AiConversation {
@@ -34,20 +34,21 @@ const patch = (id: string, data: { title: string } | { status: "archived" }) =>
   askAi("PATCH", `/conversations/${pathSegment(id)}`, { data })
 
 export function useRenameConversation() {
+  const { t } = useTranslation()
+  const failureText = useFailureText()
   const queryClient = useQueryClient()
-  return useMutation({
-    ...SEND_ONCE,
+  return useSendOnce({
     mutationFn: ({ conversationId, title }: { conversationId: string; title: string }) =>
       patch(conversationId, { title }),
     onSuccess: () => queryClient.invalidateQueries({ queryKey: conversationQueries.all }),
+    onError: (error) => toast.error(failureText(error, t("common.something_went_wrong"))),
   })
 }
 
 export function useArchiveConversation() {
   const { t } = useTranslation()
   const queryClient = useQueryClient()
-  return useMutation({
-    ...SEND_ONCE,
+  return useSendOnce({
     mutationFn: async (id: string) => {
       if (isEndToEndMode()) return (await demo()).removeDemoConversation(id)
       await patch(id, { status: "archived" })

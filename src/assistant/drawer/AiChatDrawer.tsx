@@ -1,15 +1,17 @@
-import { lazy, Suspense, useEffect, useRef, useState } from "react"
+import { X } from "lucide-react"
+import { useEffect, useRef, useState } from "react"
 import { useAiDrawerStore } from "@/assistant/context"
+import { lazyPart } from "@/core/lazy"
 import { useBackButton, useLayoutMode } from "@/core/platform"
-import { cn, Spinner } from "@/core/ui"
+import { Button, cn, ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
 import { clampDrawerWidth } from "./model/drawerWidth"
 
 // Nobody pays for the chat, and the Markdown it brings along, before its first opening.
-const AiChatPanel = lazy(async () => ({
-  default: (await import("@/assistant/chat")).AiChatPanel,
-}))
+const AiChatPanel = lazyPart(() => import("@/assistant/chat").then((m) => m.AiChatPanel), {
+  Failed: PanelFailed,
+})
 
 export function AiChatDrawer() {
   const { t } = useTranslation()
@@ -69,13 +71,21 @@ export function AiChatDrawer() {
             onReset={() => resetWidth("desktop")}
           />
         )}
-        {wasOpened && (
-          <Suspense fallback={<Spinner className="m-auto mt-20" />}>
-            <AiChatPanel onClose={close} hostVisible={isOpen} />
-          </Suspense>
-        )}
+        {wasOpened && <AiChatPanel onClose={close} hostVisible={isOpen} />}
       </aside>
     </>
+  )
+}
+
+function PanelFailed({ onClose, onRetry }: { onClose: () => void; onRetry: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <div className="p-2">
+      <Button variant="ghost" size="icon" aria-label={t("ai_chat.close")} onClick={onClose}>
+        <X />
+      </Button>
+      <ErrorState onRetry={onRetry} />
+    </div>
   )
 }
 

@@ -29,7 +29,11 @@ const ICONS: Record<ProposalIcon, LucideIcon> = {
   generic: Sparkles,
 }
 
-const TONES = { on: "bg-accent text-accent-foreground", off: "bg-danger/15 text-danger", neutral: "bg-muted" }
+const TONES = {
+  on: "bg-accent text-accent-foreground",
+  off: "bg-danger/15 text-danger",
+  neutral: "bg-muted",
+}
 
 interface ProposalCardFrameProps {
   view: ProposalView
