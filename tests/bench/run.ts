@@ -2,6 +2,7 @@ import { launchBrowser } from "../browser"
 import { buildApp, startApp } from "../builtApp"
 import { measureAreas } from "./areas"
 import { type Figure, printTable } from "./figure"
+import { measureHistory } from "./history"
 import { measureInventory } from "./inventory"
 import { measureLocalCommit } from "./localCommit"
 import { measureStartUp } from "./startUp"
@@ -24,6 +25,7 @@ const measurements = [
   { name: "start", outDir: SHIPPED, measure: measureShipped },
   { name: "inventory", outDir: SIGNED_IN, measure: measureInventory },
   { name: "areas", outDir: SIGNED_IN, measure: measureAreas },
+  { name: "history", outDir: SIGNED_IN, measure: measureHistory },
 ].filter(({ name }) => wanted.length === 0 || wanted.includes(name))
 
 // Only a development build can sign in at the local service.

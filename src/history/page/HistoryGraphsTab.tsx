@@ -3,7 +3,7 @@ import { useLayoutMode } from "@/core/platform"
 import { Tabs, TabsContent, useIsDarkMode } from "@/core/ui"
 import { HistoryChartCard, type HistoryChartItem, useChartView } from "@/history/chart"
 import { CsvExportButton } from "@/history/csv"
-import { type TimeWindow, useHistoryLatestValues, useHistoryLines } from "@/history/lines"
+import { type TimeWindow, useHistoryLines } from "@/history/lines"
 import { assignSeriesStyles, latestIn, pointsIn } from "@/history/plot"
 import {
   getHistorySensor,
@@ -44,7 +44,6 @@ export function HistoryGraphsTab(props: HistoryGraphsTabProps) {
   const { zoom, setView, showAll, cursor, setCursor } = useChartView()
   const rangeMs = historyRangeMs(range)
   const lines = useHistoryLines({ series, rangeMs, view: zoom?.view ?? null })
-  const values = useHistoryLatestValues(area.devices.map(({ key }) => key))
   const styles = useMemo(() => assignSeriesStyles(series, dark), [series, dark])
   const items = useMemo((): HistoryChartItem[] => {
     const isMixed = new Set(series.map(({ device }) => device)).size > 1
@@ -130,7 +129,6 @@ export function HistoryGraphsTab(props: HistoryGraphsTabProps) {
         </header>
         <HistorySensorDock
           devices={area.devices}
-          values={values}
           styleOf={styleOf}
           onToggle={toggle}
           locale={locale}

@@ -1,7 +1,7 @@
 import { Check } from "lucide-react"
 import { memo } from "react"
 import { Button, cn } from "@/core/ui"
-import type { DeviceValues } from "@/history/lines"
+import { type DeviceValues, useHistoryLatestValues } from "@/history/lines"
 import { inkOn, type SeriesStyle } from "@/history/plot"
 import {
   formatSensorValue,
@@ -16,15 +16,15 @@ import type { HistoryDevice } from "./model/areaGroups"
 
 interface HistorySensorDockProps {
   devices: readonly HistoryDevice[]
-  /** In the order of the devices. */
-  values: readonly DeviceValues[]
   styleOf: (ref: HistorySeriesRef) => SeriesStyle | undefined
   onToggle: (ref: HistorySeriesRef) => void
   locale: string
 }
 
+/** Stands still while the chart above it follows the fingers. */
 export const HistorySensorDock = memo(function HistorySensorDock(props: HistorySensorDockProps) {
-  const { devices, values } = props
+  const { devices } = props
+  const values = useHistoryLatestValues(devices.map(({ key }) => key))
   return (
     <div
       data-testid="history-sensor-dock"
