@@ -80,11 +80,11 @@ function steadyClimate(plan: Plan, character: number, at: number, offsetMs: numb
   const breath = Math.sin((at / ((11 + (character % 5)) * MINUTE)) * 2 * Math.PI)
 
   const wanted = mix(plan.temperature.night, plan.temperature.day, warmth)
-  const temperature = wanted - 0.4 + 0.15 * breath + 0.6 * drift(character, at, 190)
+  const temperature = wanted - 0.4 + 0.06 * breath + 0.6 * drift(character, at, 190)
   const humidity =
     mix(plan.humidity.night, plan.humidity.day, warmth) -
     2 -
-    0.5 * breath +
+    0.2 * breath +
     2.4 * drift(character + 1, at, 240)
   const [least, most] = daylight > 0.5 ? plan.fan.day : plan.fan.night
   const fanOut = Math.round(mix(least, most, clamp((temperature - wanted + 1.2) / 2.4, 0, 1)))

@@ -1,10 +1,11 @@
 import { withOpacity } from "../model/colors"
-import { buildTimeTicks, formatTimeTick } from "../model/timeTicks"
+import { buildTimeTicks, formatTimeTick, showsOnlyTime } from "../model/timeTicks"
 import { AXIS_FONT, type Frame, heightOf, strokeLine } from "./frame"
 
 const LABEL_DISTANCE = 6
 const END_CLEARANCE = 14
-const CURSOR_CLEARANCE = 44
+/** The cursor's tag holds a time, and in a long window also the date. */
+const CURSOR_CLEARANCE = { time: 44, date: 64 }
 
 export function drawAxes(frame: Frame) {
   const { ctx, input, plot, snap } = frame
@@ -46,12 +47,12 @@ function drawTimeAxis({ ctx, input, plot, x, snap }: Frame) {
   const { cursor, height, locale, theme, window } = input
   ctx.fillStyle = theme.ink
   ctx.textAlign = "center"
+  const clearance = CURSOR_CLEARANCE[showsOnlyTime(window) ? "time" : "date"]
   for (const tick of buildTimeTicks(window, plot.width)) {
     const at = x(tick.t)
     if (at < plot.left + END_CLEARANCE || at > plot.right - END_CLEARANCE) continue
     strokeLine(ctx, [snap(at), plot.top], [snap(at), plot.bottom])
-    // The cursor's own time stands there.
-    if (cursor !== null && Math.abs(at - x(cursor)) < CURSOR_CLEARANCE) continue
+    if (cursor !== null && Math.abs(at - x(cursor)) < clearance) continue
     ctx.fillText(formatTimeTick(tick, locale), at, height - 8)
   }
 }

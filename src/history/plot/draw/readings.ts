@@ -79,8 +79,7 @@ function drawValueTags(frame: Frame, readings: readonly Reading[]) {
 
 function drawTimeTag(frame: Frame, cursor: number) {
   const { ctx, input, plot, x } = frame
-  const { start, end } = input.window
-  const text = formatCursorTime(cursor, end - start, input.locale)
+  const text = formatCursorTime(cursor, input.window, input.locale)
   ctx.font = TAG_FONT
   const width = ctx.measureText(text).width + 12
   const left = Math.max(plot.left, Math.min(plot.right - width, x(cursor) - width / 2))

@@ -87,7 +87,9 @@ export function formatTimeTick({ t, step }: TimeTick, locale: string): string {
   return formatDate(t, locale, { day: "numeric", month: "short" }).replace(".", "")
 }
 
-export function formatCursorTime(time: number, span: number, locale: string): string {
-  const date = span <= 36 * HOUR ? {} : ({ day: "numeric", month: "short" } as const)
+export const showsOnlyTime = ({ start, end }: TimeWindow) => end - start <= 36 * HOUR
+
+export function formatCursorTime(time: number, window: TimeWindow, locale: string): string {
+  const date = showsOnlyTime(window) ? {} : ({ day: "numeric", month: "short" } as const)
   return formatDate(time, locale, { ...date, ...CLOCK }).replace(".", "")
 }
