@@ -15,6 +15,8 @@ export async function buildModule(slug: string, version: string): Promise<string
   const built = (await build({
     configFile: false,
     logLevel: "error",
+    // Beside the development server, JSX would ask for a runtime that the app doesn't share.
+    oxc: { jsx: { runtime: "automatic", development: false } },
     define: { MODULE_VERSION: JSON.stringify(version) },
     build: {
       write: false,
