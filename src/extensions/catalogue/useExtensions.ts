@@ -1,6 +1,6 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query"
 import { useMemo } from "react"
-import { SEND_ONCE } from "@/core/reads"
+import { useSendOnce } from "@/core/reads"
 import {
   activateExtension,
   deactivateExtension,
@@ -48,8 +48,7 @@ export function useExtensions() {
 /** Sent once: a deactivation that waited for the network would delete data hours later. */
 function useStatusChange(change: (slug: string) => Promise<void>) {
   const cache = useQueryClient()
-  return useMutation({
-    ...SEND_ONCE,
+  return useSendOnce({
     mutationFn: change,
     onSuccess: (_, slug) =>
       Promise.all([

@@ -2,7 +2,7 @@ import { ArrowLeft, Puzzle } from "lucide-react"
 import { type ReactNode, useState } from "react"
 import { useNavigate, useParams } from "react-router"
 import { toast } from "sonner"
-import { isHttpError } from "@/core/http"
+import { isHttpError, useFailureText } from "@/core/http"
 import { Button, ConfirmDialog, ErrorState, Spinner } from "@/core/ui"
 import {
   type ExtensionRecord,
@@ -57,6 +57,7 @@ function DetailOrState({ slug }: { slug: string }): ReactNode {
 function ExtensionDetail({ slug, detail }: { slug: string; detail: ExtensionRecord }) {
   const { t } = useTranslation()
   const navigate = useNavigate()
+  const failureText = useFailureText()
   const { extensions, activate, deactivate } = useExtensions()
   const [isChanging, setChanging] = useState(false)
   const [confirming, setConfirming] = useState(false)
@@ -66,8 +67,8 @@ function ExtensionDetail({ slug, detail }: { slug: string; detail: ExtensionReco
     setChanging(true)
     try {
       await run(detail.slug)
-    } catch {
-      toast.error(t("common.something_went_wrong"))
+    } catch (error) {
+      toast.error(failureText(error, t("common.something_went_wrong")))
     } finally {
       setChanging(false)
     }
