@@ -12,8 +12,6 @@ afterEach(() => {
 
 it("gives the access token to the simulator's origin alone, and renews it while shown", () => {
   vi.useFakeTimers()
-  // The test page loads no frames, and says so.
-  vi.spyOn(console, "error").mockImplementation(() => {})
   useAuthStore.getState().setAuth({ id: "ana", tenant_id: "t" }, "first")
   render(<SimulatorOverlay origin={ORIGIN} growId="g 1" onClose={() => {}} />)
   const frame = screen.getByTestId<HTMLIFrameElement>("simulator-iframe")
