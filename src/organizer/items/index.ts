@@ -1,7 +1,13 @@
+export type { EventPayload, NotePayload, TaskPayload } from "./model/payloads"
 export type {
   OrganizerEventView,
   OrganizerListParams,
   OrganizerNoteView,
   OrganizerTaskView,
 } from "./model/views"
+export {
+  type EventUpdate,
+  type TaskUpdate,
+  useOrganizerMutations,
+} from "./useOrganizerMutations"
 export { type OrganizerQueriesParams, useOrganizerQueries } from "./useOrganizerQueries"

@@ -1,4 +1,5 @@
-import { useOrganizerQuery } from "@/organizer/runtime"
+import { type Read, readOf } from "@/core/reads"
+import { bumpOrganizerVersion, type OrganizerRead, useOrganizerQuery } from "@/organizer/runtime"
 import {
   eventToView,
   noteToView,
@@ -20,7 +21,11 @@ export interface OrganizerQueriesParams {
   eventsQueryParams: OrganizerListParams
 }
 
-/** An empty list means that there is nothing only where the list is also known. */
+/** What is known of a list: an empty one alone doesn't tell. */
+const asRead = <Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item[]> =>
+  readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
+
+/** The plain lists are empty also while nobody knows; the reads tell that apart. */
 export function useOrganizerQueries({
   tasksQueryParams,
   eventsQueryParams,
@@ -52,8 +57,8 @@ export function useOrganizerQueries({
     tasksLoading: tasks.loading,
     eventsLoading: events.loading,
     notesLoading: notes.loading,
-    tasksKnown: tasks.known,
-    eventsKnown: events.known,
-    notesKnown: notes.known,
+    tasksRead: asRead(tasks),
+    eventsRead: asRead(events),
+    notesRead: asRead(notes),
   }
 }

@@ -3,6 +3,7 @@ export {
   cancelAllOrganizerNotifications,
   cancelReminderNotifications,
   createRemindersChannel,
+  dropReminderNotifications,
   ORGANIZER_REMINDERS_CHANNEL,
   organizerNotificationsPort,
   pendingOrganizerNotificationIds,

@@ -1,3 +1,4 @@
+import { logger } from "@/core/log"
 import { type NotificationPermission, notificationPermissionState } from "@/core/phone"
 import { isNativeRuntime } from "@/core/platform"
 import { i18n } from "@/i18n"
@@ -92,4 +93,13 @@ export async function cancelAllOrganizerNotifications(
   port: Pick<ReminderNotificationsPort, "cancel" | "pendingIds">,
 ): Promise<void> {
   await port.cancel(await pendingOrganizerNotificationIds(port))
+}
+
+/** For reminders that are deleted already: a notification left over must not look as if they weren't. */
+export async function dropReminderNotifications(nativeIds: readonly number[]): Promise<void> {
+  const port = organizerNotificationsPort()
+  if (!port) return
+  await cancelReminderNotifications(port, nativeIds).catch((error) => {
+    logger.warn("[organizer] no se pudieron cancelar los avisos", error)
+  })
 }

@@ -1,0 +1,1 @@
+export { computeFetchRange } from "./model/fetchRange"

@@ -1,0 +1,46 @@
+import { Input, Label, Textarea } from "@/core/ui"
+
+interface FieldProps {
+  id: string
+  label: string
+  value: string
+  onChange: (value: string) => void
+  testId: string
+}
+
+type TextFieldProps = FieldProps & { type?: "text" | "datetime-local" }
+
+export function TextField({ id, label, value, onChange, testId, type }: TextFieldProps) {
+  return (
+    <div className="grid min-w-0 gap-1.5">
+      <Label htmlFor={id}>{label}</Label>
+      <Input
+        id={id}
+        type={type}
+        data-testid={testId}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+      />
+    </div>
+  )
+}
+
+interface TextAreaFieldProps extends FieldProps {
+  rows?: number
+}
+
+export function TextAreaField(props: TextAreaFieldProps) {
+  const { id, label, value, onChange, testId, rows } = props
+  return (
+    <div className="grid gap-1.5">
+      <Label htmlFor={id}>{label}</Label>
+      <Textarea
+        id={id}
+        data-testid={testId}
+        rows={rows}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
+      />
+    </div>
+  )
+}

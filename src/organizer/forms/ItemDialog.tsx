@@ -1,0 +1,84 @@
+import { type FormEvent, type ReactNode, useState } from "react"
+import {
+  Button,
+  ConfirmDialog,
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogFooter,
+  DialogHeader,
+  DialogTitle,
+  Spinner,
+} from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+interface ItemDialogProps {
+  open: boolean
+  /** Called once nothing typed is in the way. */
+  onClose: () => void
+  /** Closing asks first. */
+  hasText: boolean
+  icon: ReactNode
+  title: string
+  children: ReactNode
+  canSubmit?: boolean
+  isSubmitting: boolean
+  onSubmit: () => void
+  testId?: string
+  submitTestId: string
+}
+
+/** Writes down one thing. It stays open, with its texts, until they are saved or given up. */
+export function ItemDialog(props: ItemDialogProps) {
+  const { open, onClose, hasText, icon, title, children, canSubmit = true } = props
+  const { isSubmitting, onSubmit, testId, submitTestId } = props
+  const { t } = useTranslation()
+  const [isAsking, setAsking] = useState(false)
+  const requestClose = () => (hasText ? setAsking(true) : onClose())
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (canSubmit && !isSubmitting) onSubmit()
+  }
+
+  return (
+    <>
+      <Dialog open={open} onOpenChange={(next) => !next && requestClose()}>
+        <DialogContent data-testid={testId}>
+          <form noValidate onSubmit={submit} className="grid min-w-0 gap-5">
+            <DialogHeader>
+              <DialogTitle className="flex items-center gap-2 pr-8 [&_svg]:size-5 [&_svg]:text-leaf">
+                {icon}
+                {title}
+              </DialogTitle>
+              <DialogDescription className="sr-only">{title}</DialogDescription>
+            </DialogHeader>
+            {children}
+            <DialogFooter>
+              <Button type="button" variant="ghost" onClick={requestClose}>
+                {t("settings.cancel")}
+              </Button>
+              <Button
+                type="submit"
+                data-testid={submitTestId}
+                disabled={!canSubmit || isSubmitting}
+              >
+                {isSubmitting && <Spinner className="text-current" />}
+                {t("organizer.create_submit")}
+              </Button>
+            </DialogFooter>
+          </form>
+        </DialogContent>
+      </Dialog>
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setAsking}
+        title={t("organizer.unsaved_confirm")}
+        confirmLabel={t("common.close")}
+        cancelLabel={t("settings.cancel")}
+        onConfirm={onClose}
+        data-testid="unsaved-confirm"
+      />
+    </>
+  )
+}

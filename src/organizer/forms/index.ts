@@ -1,0 +1,5 @@
+export { TextAreaField, TextField } from "./Field"
+export { eventPayloadOf, notePayloadOf, taskPayloadOf } from "./model/payloadOf"
+export { OrganizerDialogs } from "./OrganizerDialogs"
+export { TimelineCreateDialog } from "./TimelineCreateDialog"
+export { useOrganizerForms } from "./useOrganizerForms"

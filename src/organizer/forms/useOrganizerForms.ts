@@ -1,0 +1,71 @@
+import { useCallback, useMemo, useState } from "react"
+
+export interface TaskForm {
+  taskName: string
+  taskDescription: string
+  taskDueDate: string
+}
+
+export interface EventForm {
+  eventDescription: string
+  eventDate: string
+}
+
+export interface NoteForm {
+  /** None while a new note is written. */
+  editingNoteId: string | null
+  noteTitle: string
+  noteContent: string
+}
+
+const NO_TASK: TaskForm = { taskName: "", taskDescription: "", taskDueDate: "" }
+const NO_EVENT: EventForm = { eventDescription: "", eventDate: "" }
+const NO_NOTE: NoteForm = { editingNoteId: null, noteTitle: "", noteContent: "" }
+
+export interface FormDialog<Form> {
+  open: boolean
+  form: Form
+  change: (fields: Partial<Form>) => void
+  /** Opens with what was typed before, or with the given texts. */
+  show: (form?: Form) => void
+  /** Closes and keeps what was typed. */
+  hide: () => void
+  /** Closes and empties. */
+  reset: () => void
+}
+
+function useFormDialog<Form>(empty: Form): FormDialog<Form> {
+  const [open, setOpen] = useState(false)
+  const [form, setForm] = useState(empty)
+  const change = useCallback(
+    (fields: Partial<Form>) => setForm((current) => ({ ...current, ...fields })),
+    [],
+  )
+  const show = useCallback((next?: Form) => {
+    if (next) setForm(next)
+    setOpen(true)
+  }, [])
+  const hide = useCallback(() => setOpen(false), [])
+  const reset = useCallback(() => {
+    setOpen(false)
+    setForm(empty)
+  }, [empty])
+  return useMemo(
+    () => ({ open, form, change, show, hide, reset }),
+    [open, form, change, show, hide, reset],
+  )
+}
+
+export interface OrganizerForms {
+  task: FormDialog<TaskForm>
+  event: FormDialog<EventForm>
+  note: FormDialog<NoteForm>
+}
+
+export function useOrganizerForms(): OrganizerForms {
+  return {
+    task: useFormDialog(NO_TASK),
+    event: useFormDialog(NO_EVENT),
+    note: useFormDialog(NO_NOTE),
+  }
+}

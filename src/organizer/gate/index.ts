@@ -1,0 +1,2 @@
+export { OrganizerDisclosureText } from "./OrganizerDisclosureText"
+export { OrganizerOpenGate } from "./OrganizerOpenGate"

@@ -1,0 +1,189 @@
+import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
+import { useState } from "react"
+import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { LocalLabelBadge, useItemLabels } from "@/organizer/labels"
+import { ItemSharing } from "@/organizer/sharing"
+import {
+  endOf,
+  type TimelineItem,
+  type TimelineItemActions,
+  timelineItemTarget,
+} from "@/organizer/timelineItems"
+import { timeOfDay, writtenDay } from "./model/when"
+import { TimelineClipEditForm } from "./TimelineClipEditForm"
+
+interface TimelineClipDetailSheetProps {
+  /** The sheet is open while there is one. */
+  item: TimelineItem | null
+  onClose: () => void
+  actions: TimelineItemActions
+  /** Saving ends the visit, where the caller wants that. */
+  onSaved?: () => void
+}
+
+export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
+  const { item, ...rest } = props
+  const [shown, setShown] = useState(item)
+  // The last item stays to be seen while the sheet slides away.
+  if (item && item !== shown) setShown(item)
+  return (
+    <Dialog open={item !== null} onOpenChange={(open) => !open && props.onClose()}>
+      <SheetContent
+        aria-describedby={undefined}
+        data-testid="timeline-clip-detail-sheet"
+        className="max-h-[88dvh]"
+      >
+        {shown && <ItemDetail key={shown.id} item={shown} {...rest} />}
+      </SheetContent>
+    </Dialog>
+  )
+}
+
+const LOOKS = {
+  task: { dot: "#f59e0b", text: "organizer.timeline_kind_task", color: "text-muted-foreground" },
+  event: {
+    dot: "#22d3ee",
+    text: "organizer.timeline_kind_event",
+    color: "text-cyan-800 dark:text-cyan-400",
+  },
+} as const
+
+type ItemDetailProps = Omit<TimelineClipDetailSheetProps, "item"> & { item: TimelineItem }
+
+function ItemDetail({ item, onClose, actions, onSaved }: ItemDetailProps) {
+  const [isEditing, setEditing] = useState(false)
+  return (
+    <>
+      <header className="flex items-center gap-3 pr-8">
+        <span
+          aria-hidden
+          data-testid="detail-color-dot"
+          className="size-3 shrink-0 rounded-full"
+          style={{ background: LOOKS[item.kind].dot }}
+        />
+        <DialogTitle className="min-w-0 leading-snug wrap-anywhere">{item.title}</DialogTitle>
+      </header>
+      {isEditing ? (
+        <TimelineClipEditForm
+          item={item}
+          onCancel={() => setEditing(false)}
+          onSave={async (result) => {
+            await actions.saveEdit(item, result)
+            setEditing(false)
+            onSaved?.()
+          }}
+        />
+      ) : (
+        <>
+          <ItemFacts item={item} />
+          <ItemButtons
+            item={item}
+            actions={actions}
+            onEdit={() => setEditing(true)}
+            onClose={onClose}
+          />
+        </>
+      )}
+    </>
+  )
+}
+
+function ItemFacts({ item }: { item: TimelineItem }) {
+  const { t } = useTranslation()
+  const { data: labels } = useItemLabels(timelineItemTarget(item))
+  const look = LOOKS[item.kind]
+  const span = `${timeOfDay(item.start)} – ${timeOfDay(endOf(item))}`
+  return (
+    <div className="grid gap-3">
+      <div>
+        <p data-testid="detail-kind" className={cn("text-label", look.color)}>
+          {t(look.text)}
+        </p>
+        <p className="tabular mt-1 text-sm">
+          {`${writtenDay(item.start)} · ${span} (${item.durationMin}min)`}
+        </p>
+      </div>
+      {item.description && (
+        <p className="text-sm leading-relaxed whitespace-pre-line wrap-anywhere">
+          {item.description}
+        </p>
+      )}
+      {labels.length > 0 && (
+        <div data-testid="detail-tags" className="flex flex-wrap gap-1.5">
+          {labels.map((label) => (
+            <LocalLabelBadge key={label.id} label={label} />
+          ))}
+        </div>
+      )}
+    </div>
+  )
+}
+
+interface ItemButtonsProps {
+  item: TimelineItem
+  actions: TimelineItemActions
+  onEdit: () => void
+  onClose: () => void
+}
+
+function ItemButtons({ item, actions, onEdit, onClose }: ItemButtonsProps) {
+  const { t } = useTranslation()
+  const [isAsking, setAsking] = useState(false)
+  const [isToggling, setToggling] = useState(false)
+  const isDone = item.raw.completed
+
+  async function toggle() {
+    setToggling(true)
+    // A failure is told by whoever writes; the button then still offers the same.
+    await actions.toggleDone(item).catch(() => undefined)
+    setToggling(false)
+  }
+
+  return (
+    <div data-testid="detail-actions" className="flex flex-wrap items-center gap-2">
+      {item.kind === "task" && (
+        <Button
+          variant={isDone ? "ghost" : "secondary"}
+          data-testid="action-toggle-done"
+          disabled={isToggling}
+          onClick={() => void toggle()}
+          className="flex-1"
+        >
+          {isDone ? <Undo2 aria-hidden className="text-leaf" /> : <Check aria-hidden />}
+          {t(
+            isDone
+              ? "organizer.timeline_action_mark_pending"
+              : "organizer.timeline_action_mark_done",
+          )}
+        </Button>
+      )}
+      <Button
+        variant="outline"
+        data-testid="action-edit"
+        onClick={onEdit}
+        className={cn(item.kind !== "task" && "flex-1")}
+      >
+        <Pencil aria-hidden />
+        {t("organizer.timeline_action_edit")}
+      </Button>
+      <Button variant="destructive" data-testid="action-delete" onClick={() => setAsking(true)}>
+        <Trash2 aria-hidden />
+        {t("organizer.timeline_action_delete")}
+      </Button>
+      <ItemSharing target={timelineItemTarget(item)} />
+      <ConfirmDialog
+        destructive
+        open={isAsking}
+        onOpenChange={setAsking}
+        title={t("organizer.timeline_delete_confirm")}
+        confirmLabel={t("organizer.timeline_action_delete")}
+        cancelLabel={t("organizer.timeline_action_cancel")}
+        onConfirm={async () => {
+          await actions.remove(item)
+          onClose()
+        }}
+      />
+    </div>
+  )
+}

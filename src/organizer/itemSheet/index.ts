@@ -1,0 +1,1 @@
+export { TimelineClipDetailSheet } from "./TimelineClipDetailSheet"

@@ -1,0 +1,3 @@
+export { LocalLabelBadge } from "./LocalLabelBadge"
+export { LocalLabelPicker } from "./LocalLabelPicker"
+export { useItemLabels } from "./useLabels"

@@ -1,0 +1,56 @@
+import { Trash2 } from "lucide-react"
+import type { ComponentProps, ReactNode } from "react"
+import { Button, cn, Switch } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+interface ItemCardProps {
+  kind: "task" | "event"
+  name: string
+  when: ReactNode
+  completed: boolean
+  badge?: ReactNode
+  deleteLabel: string
+  onToggle: (completed: boolean) => void
+  onDelete: () => void
+}
+
+/** One line of the tasks and events lists. */
+export function ItemCard(props: ItemCardProps) {
+  const { kind, name, when, completed, badge, deleteLabel, onToggle, onDelete } = props
+  const { t } = useTranslation()
+  return (
+    <li
+      aria-label={name}
+      data-testid={`${kind}-card`}
+      className={cn(
+        "flex items-center gap-3 rounded-2xl border bg-card py-2 pr-1.5 pl-4 transition-colors",
+        completed && "border-emerald-600/40 bg-card/60",
+      )}
+    >
+      <Switch
+        data-testid={`${kind}-toggle`}
+        checked={completed}
+        onCheckedChange={onToggle}
+        aria-label={t(completed ? "organizer.mark_pending" : "organizer.mark_completed")}
+      />
+      <div className="min-w-0 flex-1">
+        <p
+          className={cn("truncate font-medium", completed && "text-muted-foreground line-through")}
+        >
+          {name}
+        </p>
+        <p className="tabular mt-0.5 truncate text-xs text-muted-foreground">{when}</p>
+      </div>
+      {badge}
+      <IconButton data-testid={`${kind}-delete-btn`} label={deleteLabel} onClick={onDelete}>
+        <Trash2 aria-hidden />
+      </IconButton>
+    </li>
+  )
+}
+
+type IconButtonProps = Omit<ComponentProps<typeof Button>, "aria-label"> & { label: string }
+
+export function IconButton({ label, ...rest }: IconButtonProps) {
+  return <Button variant="ghost" size="icon" aria-label={label} title={label} {...rest} />
+}

@@ -1,0 +1,3 @@
+export { EventList } from "./EventList"
+export { NoteList } from "./NoteList"
+export { TaskList } from "./TaskList"

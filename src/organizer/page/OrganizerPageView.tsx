@@ -1,0 +1,115 @@
+import { CalendarDays } from "lucide-react"
+import { useState } from "react"
+import { useSearchParams } from "react-router"
+import { Tabs, TabsContent, UnavailablePage } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { OrganizerDialogs } from "@/organizer/forms"
+import { EventList, NoteList, TaskList } from "@/organizer/lists"
+import { EventFilters, TaskFilters } from "./ItemFilters"
+import { ListTab } from "./ListTab"
+import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
+import { tabFromViewParam } from "./tabs"
+import { useOrganizerPageState } from "./useOrganizerPageState"
+
+type PageState = ReturnType<typeof useOrganizerPageState>
+
+export function OrganizerPageView() {
+  const { t } = useTranslation()
+  const state = useOrganizerPageState()
+  const [params, setParams] = useSearchParams()
+  const tab = tabFromViewParam(params.get("view"))
+  const showTab = (next: string) => setParams(next === "timeline" ? {} : { view: next })
+  const { forms, mutations, handlers } = state
+
+  return (
+    <Tabs
+      value={tab}
+      onValueChange={showTab}
+      data-testid="organizer-page"
+      className="flex h-full flex-col gap-3 px-4 pt-3"
+    >
+      <OrganizerTabSwitcher end={null} />
+      <TabsContent value="timeline" className="min-h-0 flex-1">
+        <UnavailablePage title={t("organizer.tabs.timeline")} icon={CalendarDays} />
+      </TabsContent>
+      <TabsContent value="calendar" className="min-h-0 flex-1">
+        <UnavailablePage title={t("organizer.tabs.calendar")} icon={CalendarDays} />
+      </TabsContent>
+      <ListTabs {...state} />
+      <OrganizerDialogs
+        forms={forms}
+        task={{
+          isSubmitting: mutations.taskCreateMutation.isPending,
+          onSubmit: handlers.createTask,
+        }}
+        event={{
+          isSubmitting: mutations.eventCreateMutation.isPending,
+          onSubmit: handlers.createEvent,
+        }}
+        note={{
+          isSubmitting:
+            mutations.noteCreateMutation.isPending || mutations.noteUpdateMutation.isPending,
+          onSubmit: handlers.submitNote,
+        }}
+      />
+    </Tabs>
+  )
+}
+
+function ListTabs(state: PageState) {
+  const { forms, mutations, handlers, tasksRead, eventsRead, notesRead } = state
+  const [taskRoom, setTaskRoom] = useState("all")
+  const [eventRoom, setEventRoom] = useState("all")
+  return (
+    <>
+      <TabsContent value="tasks" className="min-h-0 flex-1">
+        <ListTab
+          kind="task"
+          read={tasksRead}
+          onAdd={() => forms.task.show()}
+          filters={
+            <TaskFilters
+              room={taskRoom}
+              onRoom={setTaskRoom}
+              status={state.taskStatus}
+              onStatus={state.setTaskStatus}
+            />
+          }
+        >
+          <TaskList
+            tasks={tasksRead}
+            onDelete={mutations.taskDeleteMutation.mutate}
+            onToggle={(taskId, completed) =>
+              mutations.taskUpdateMutation.mutate({ taskId, payload: { completed } })
+            }
+          />
+        </ListTab>
+      </TabsContent>
+      <TabsContent value="events" className="min-h-0 flex-1">
+        <ListTab
+          kind="event"
+          read={eventsRead}
+          onAdd={() => forms.event.show()}
+          filters={<EventFilters room={eventRoom} onRoom={setEventRoom} />}
+        >
+          <EventList
+            events={eventsRead}
+            onDelete={mutations.eventDeleteMutation.mutate}
+            onToggle={(eventId, completed) =>
+              mutations.eventUpdateMutation.mutate({ eventId, payload: { completed } })
+            }
+          />
+        </ListTab>
+      </TabsContent>
+      <TabsContent value="notes" className="min-h-0 flex-1">
+        <ListTab kind="note" read={notesRead} onAdd={handlers.startCreateNote}>
+          <NoteList
+            notes={notesRead}
+            onEdit={handlers.startEditNote}
+            onDelete={mutations.noteDeleteMutation.mutate}
+          />
+        </ListTab>
+      </TabsContent>
+    </>
+  )
+}

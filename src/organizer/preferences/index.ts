@@ -1,0 +1,2 @@
+export { type ColumnRemoval, useArcDays, useColumnCount } from "./timelinePreferences"
+export { useOrganizerPreference } from "./useOrganizerPreference"

@@ -1,0 +1,1 @@
+export { ItemSharing } from "./ItemSharing"

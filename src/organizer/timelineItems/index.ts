@@ -1,0 +1,18 @@
+export { announceOnTimeline } from "./announcer"
+export {
+  createTimelineItemActions,
+  type TimelineEditResult,
+  type TimelineItemActions,
+} from "./itemActions"
+export { assignTimelineLanes, type TimelineLanes } from "./model/lanes"
+export { localDateTimeToIso, toLocalDateTimeInput } from "./model/localDateTime"
+export {
+  endOf,
+  eventToTimelineItem,
+  type TimelineItem,
+  type TimelineItemState,
+  type TimelineKind,
+  taskToTimelineItem,
+  timelineItemTarget,
+} from "./model/timelineItem"
+export { useDayFixedNow, useNowTicker, useTimelineItems } from "./useTimelineItems"

@@ -1,0 +1,39 @@
+import { useEffect, useMemo, useState } from "react"
+import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items"
+import { eventToTimelineItem, type TimelineItem, taskToTimelineItem } from "./model/timelineItem"
+
+interface TimelineSources {
+  tasks: readonly OrganizerTaskView[]
+  events: readonly OrganizerEventView[]
+  now: Date
+}
+
+/** Tasks and events together, the earliest first. */
+export function useTimelineItems({ tasks, events, now }: TimelineSources): TimelineItem[] {
+  return useMemo(
+    () =>
+      [
+        ...tasks.map((task) => taskToTimelineItem(task, now)),
+        ...events.map((event) => eventToTimelineItem(event, now)),
+      ].sort((a, b) => a.start.getTime() - b.start.getTime()),
+    [tasks, events, now],
+  )
+}
+
+export function useNowTicker(intervalMs = 30_000): Date {
+  const [now, setNow] = useState(() => new Date())
+  useEffect(() => {
+    const timer = setInterval(() => setNow(new Date()), intervalMs)
+    return () => clearInterval(timer)
+  }, [intervalMs])
+  return now
+}
+
+/** The time of the first look on each local day: what hangs on the day changes once a day. */
+export function useDayFixedNow(): Date {
+  const now = useNowTicker()
+  const [fixed, setFixed] = useState(now)
+  if (now.toDateString() === fixed.toDateString()) return fixed
+  setFixed(now)
+  return now
+}
