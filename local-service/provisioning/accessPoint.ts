@@ -9,7 +9,10 @@ export function accessPoint(world: World) {
     if (!newControllerOf(world).accessPointOpen) return c.text("The network is closed", 503)
     await next()
   })
-  routes.get("/health", (c) => c.json({ mac: newControllerOf(world).mac, status: "ok" }))
+  routes.get("/health", (c) => {
+    const { mac, unitId, networkRefused } = newControllerOf(world)
+    return c.json({ mac, unit: unitId, wifi: networkRefused ? "AUTH_FAILED" : "CONNECTING" })
+  })
   routes.get("/scan", (c) => c.json(NETWORKS))
   routes.post("/provision-start", (c) =>
     c.json({ pairing_code: startPairing(newControllerOf(world)) }),

@@ -1,11 +1,12 @@
 import { Hono } from "hono"
 import type { Subsystem } from "../subsystem"
 import { accessPoint } from "./accessPoint"
+import { claims } from "./claims"
 import { endpoints } from "./endpoints"
 import { type NewController, newControllerOf } from "./newController"
 
 export const provisioning: Subsystem = {
-  api: endpoints,
+  api: (world) => endpoints(world).route("/", claims(world)),
   open(world) {
     const routes = new Hono()
     routes.get("/api/v1/health", (c) => c.json({ status: "ok" }))

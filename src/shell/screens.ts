@@ -50,7 +50,7 @@ export const ProvisioningPage = lazyScreen(() =>
   import("@/provisioning/wizard/ProvisioningPage").then((m) => m.ProvisioningPage),
 )
 export const ProvisioningV3Screen = lazyScreen(() =>
-  import("@/provisioning/targetLink/ProvisioningV3Screen").then((m) => m.ProvisioningV3Screen),
+  import("@/provisioning/codeFlow/ProvisioningV3Screen").then((m) => m.ProvisioningV3Screen),
 )
 export const SettingsPage = lazyScreen(() =>
   import("@/settings/page/SettingsPage").then((m) => m.SettingsPage),

@@ -1,8 +1,0 @@
-import { Router } from "lucide-react"
-import { UnavailablePage } from "@/core/ui"
-import { useTranslation } from "@/i18n"
-
-export function ProvisioningV3Screen() {
-  const { t } = useTranslation()
-  return <UnavailablePage title={t("nav.provisioning")} icon={Router} />
-}
