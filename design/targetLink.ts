@@ -134,7 +134,7 @@ const STUDIO: Record<string, string> = {
   "cloud-wait": sky(false) + garden,
   "cloud-ok": sky(true) + garden,
   personaliza: `${shade(225, 446, 88)}${at(153, 268, 0.72, controller("linked"))}${garden}`,
-  listo: `${at(40, 470, 1.1, plant)}${at(290, 470, 1.1, plant)}${shade(225, 616, 150)}${at(115, 336, 1.1, controller("linked"))}`,
+  listo: `${at(40, 430, 1.1, plant)}${at(290, 430, 1.1, plant)}${shade(225, 576, 150)}${at(115, 296, 1.1, controller("linked"))}`,
 }
 
 const studio = (content: string, look: Look) =>

@@ -95,7 +95,7 @@ export const STUDIO_ART_BOXES: Record<StudioPicture, ArtBoxes> = {
   "cloud-wait": withCloud,
   "cloud-ok": withCloud,
   personaliza: { velkor: [0.34, 0.268, 0.32, 0.18], velkorRing: [0.5, 0.446, 0.1956, 0.015] },
-  listo: { velkor: [0.2556, 0.336, 0.4889, 0.275], velkorRing: [0.5, 0.616, 0.3333, 0.0255] },
+  listo: { velkor: [0.2556, 0.296, 0.4889, 0.275], velkorRing: [0.5, 0.576, 0.3333, 0.0255] },
 }
 
 const PICTURE_SHAPE = 0.45

@@ -251,8 +251,11 @@ export type TargetLinkForms = ReturnType<typeof createTargetLinkForms>
 /** `none`, when given, heads the list as the choice of nothing. */
 function fillChoice(select: HTMLSelectElement, options: readonly SceneOption[], none?: string) {
   const chosen = select.value
-  const entries = options.map(({ id, label }) => new Option(label, id))
-  select.replaceChildren(...(none === undefined ? [] : [new Option(none, "")]), ...entries)
+  const entries = options.map(({ id, label }) => optionOf(id, label))
+  select.replaceChildren(...(none === undefined ? [] : [optionOf("", none)]), ...entries)
   if (options.some(({ id }) => id === chosen)) select.value = chosen
   select.disabled = options.length === 0
 }
+
+const optionOf = (value: string, label: string) =>
+  Object.assign(document.createElement("option"), { value, textContent: label })
