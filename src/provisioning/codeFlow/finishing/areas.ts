@@ -1,4 +1,4 @@
-import { getAreasRepositories } from "@/areas/runtime"
+import { getAreasRepositories } from "@/places/runtime"
 import type { SceneOption } from "@/provisioning/targetLink"
 import type { ClaimedDevice } from "../model/claimStatus"
 import { findClaimedDevice } from "./device"

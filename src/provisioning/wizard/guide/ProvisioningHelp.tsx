@@ -1,4 +1,6 @@
-import { RotateCw, TriangleAlert, Undo2, Wifi } from "lucide-react"
+import { RotateCw, Sparkles, TriangleAlert, Undo2, Wifi } from "lucide-react"
+import { useAiDrawerStore } from "@/assistant/context"
+import { type FeatureFlags, features } from "@/core/config"
 import {
   Button,
   Dialog,
@@ -13,12 +15,18 @@ interface ProvisioningHelpSheetProps {
   open: boolean
   step: number
   onOpenChange: (open: boolean) => void
+  flags?: FeatureFlags
 }
 
-export function ProvisioningHelpSheet({ open, step, onOpenChange }: ProvisioningHelpSheetProps) {
+export function ProvisioningHelpSheet(props: ProvisioningHelpSheetProps) {
+  const { open, step, onOpenChange, flags = features } = props
   const { t } = useTranslation()
-  const key =
-    `provisioning.help.step${Math.min(Math.max(step, 1), 5) as 1 | 2 | 3 | 4 | 5}` as const
+  const n = Math.min(Math.max(step, 1), 5) as 1 | 2 | 3 | 4 | 5
+  const key = `provisioning.help.step${n}` as const
+  function askAi() {
+    onOpenChange(false)
+    useAiDrawerStore.getState().open({ tabId: "provisioning", hint: `provisioning:step-${n}` })
+  }
   return (
     <Dialog open={open} onOpenChange={onOpenChange}>
       <SheetContent data-testid="prov-help-content" className="max-h-[75dvh]">
@@ -26,6 +34,12 @@ export function ProvisioningHelpSheet({ open, step, onOpenChange }: Provisioning
         <DialogDescription className="text-base text-foreground">
           {t(`${key}.body`)}
         </DialogDescription>
+        {flags.aiChat && (
+          <Button data-testid="prov-help-ask-ai" className="w-full" onClick={askAi}>
+            <Sparkles aria-hidden="true" />
+            {t("provisioning.help.ask_ai")}
+          </Button>
+        )}
       </SheetContent>
     </Dialog>
   )
