@@ -12,6 +12,7 @@ import { part } from "./scene/elements"
 import { trackFocus } from "./scene/focus"
 import { createTargetLinkForms } from "./scene/forms"
 import { SCENE_MARKUP, UNSCALED } from "./scene/markup"
+import { followPageTheme } from "./scene/pageTheme"
 import styles from "./scene/scene.css?inline"
 import { watchViewport } from "./scene/viewport"
 import { buildStudioStage } from "./studio/buildStage"
@@ -97,6 +98,7 @@ export function mountTargetLink(
   onPress("view-devices", () => holder.current().confirmed.added, { type: "openDevices" })
 
   const stopTracking = trackFocus(shell)
+  const stopFollowingTheme = followPageTheme(container, shell)
   const viewport = watchViewport(container, shell, () => {
     layout.resize()
     timeline.render()
@@ -149,6 +151,7 @@ export function mountTargetLink(
       timeline.destroy()
       forms.reset()
       stopTracking()
+      stopFollowingTheme()
       viewport.stop()
       root.replaceChildren()
     },
