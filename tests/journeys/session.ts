@@ -38,9 +38,10 @@ async function acceptsTermsInPassing(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/settings`)
   const theme = page.getByRole("combobox", { name: "Appearance" })
   await theme.waitFor()
-  await serviceAt(baseUrl).demandTerms()
-
+  // Any request would bring the terms up; only the theme's is to do so.
+  await page.waitForLoadState("networkidle")
   await theme.click()
+  await serviceAt(baseUrl).demandTerms()
   await page.getByRole("option", { name: "Dark" }).click()
   await page.getByTestId("terms-reaccept-accept").click()
   await page.waitForFunction(() => document.documentElement.classList.contains("dark"))
