@@ -61,6 +61,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
   await visitAreas(page, baseUrl, check)
   await visitDevices(page, baseUrl, check)
+  await visitAutomation(page, baseUrl, check)
 
   assert.deepEqual(faults, [])
 }
@@ -103,6 +104,20 @@ async function visitDevices(page: Page, baseUrl: string, check: Check) {
     await page.getByTestId(`velkor-fan-32a-tab-${tab}`).click()
     await check(`controller ${tab}`)
   }
+}
+
+async function visitAutomation(page: Page, baseUrl: string, check: Check) {
+  await page.goto(`${baseUrl}/automation`)
+  await page.getByTestId("automation-master-card").first().click()
+  await page.getByTestId("master-config-save").waitFor()
+  await check("routine")
+  await page.goto(`${baseUrl}/logic`)
+  await page.getByTestId("logic-topbar-funciones").click()
+  await page.getByTestId("logic-fn-logic.fan").click()
+  await check("automation editor")
+  await page.getByTestId("logic-node").click()
+  await page.getByTestId("logic-schema-form").waitFor()
+  await check("node settings")
 }
 
 /** What is wrong by day at the desk, and by night on the phone. */

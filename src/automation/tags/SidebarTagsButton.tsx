@@ -1,7 +1,11 @@
 import { Tags } from "lucide-react"
+import { lazyPart } from "@/core/lazy"
 import { Dialog, DialogTitle, DialogTrigger, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { TagVocabularySection } from "./TagVocabularySection"
+
+const TagVocabularySection = lazyPart(() =>
+  import("./TagVocabularySection").then((m) => m.TagVocabularySection),
+)
 
 export function SidebarTagsButton({ onOpen }: { onOpen?: () => void }) {
   const { t } = useTranslation()

@@ -1,11 +1,14 @@
 import { useState } from "react"
+import { readOf } from "@/core/reads"
 import {
+  groupTagsByCategory,
   type TagCategoryId,
   type TagRecord,
   useCreateTagMutation,
-  useGroupedTags,
+  useTags,
   visibleTagCategories,
 } from "@/core/tags"
+import { ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { CreateTagMasterDialog } from "./CreateTagMasterDialog"
 import { TagCategoryCard } from "./TagCategoryCard"
@@ -29,17 +32,19 @@ export function TagGroupsList({
   const [expanded, setExpanded] = useState<TagCategoryId | null>(shown[0] ?? null)
   const [creating, setCreating] = useState<TagCategoryId | null>(null)
   const [configured, setConfigured] = useState<TagRecord | null>(null)
-  const { groups, isLoading, error } = useGroupedTags()
+  const tags = readOf(useTags(), () => false)
   const create = useCreateTagMutation()
 
-  if (error) {
+  if (tags.kind === "failed") {
     return (
-      <p role="alert" data-testid="master-groups-error" className="p-4 text-sm">
-        {t("tags.error", "No se pudieron cargar las etiquetas.")}
-      </p>
+      <ErrorState
+        data-testid="master-groups-error"
+        title={t("tags.error", "No se pudieron cargar las etiquetas.")}
+        onRetry={tags.retry}
+      />
     )
   }
-  if (isLoading) {
+  if (tags.kind !== "known") {
     return (
       <div data-testid="master-groups-loading" aria-busy="true" className="space-y-3">
         {shown.map((id) => (
@@ -48,6 +53,7 @@ export function TagGroupsList({
       </div>
     )
   }
+  const groups = groupTagsByCategory(tags.data)
   return (
     <div className="space-y-3">
       {shown.map((id) => (

@@ -1,5 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { type DeviceRecord, listDevices } from "@/core/deviceApi"
+import { readOf } from "@/core/reads"
+import { Notice } from "@/core/ui"
 import { type Translate, useTranslation } from "@/i18n"
 import type { TagMember } from "./model/records"
 import { useTagMembers } from "./queries"
@@ -18,17 +20,24 @@ function memberLabel(
 
 export function TagMasterMembersList({ tagId }: { tagId: string }) {
   const { t } = useTranslation()
-  const members = useTagMembers(tagId)
+  const members = readOf(useTagMembers(tagId))
   const devices = useQuery({ queryKey: ["devices"], queryFn: listDevices, staleTime: 60_000 })
 
-  if (members.isLoading) {
+  if (members.kind === "unknown") {
     return (
       <p data-testid="master-members-loading" className="text-sm text-muted-foreground">
         {t("tags.loading")}
       </p>
     )
   }
-  if (!members.data?.length) {
+  if (members.kind === "failed") {
+    return (
+      <Notice role="alert" action={{ label: t("common.try_again"), run: members.retry }}>
+        {t("tags.error")}
+      </Notice>
+    )
+  }
+  if (members.kind === "none") {
     return (
       <p data-testid="master-members-empty" className="text-sm text-muted-foreground">
         {t("tags.members.empty")}
