@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from "react"
 import { useLocation } from "react-router"
+import { toast } from "sonner"
 import { type ChatMode, readChatMode, useAiDraftOffer, writeChatMode } from "@/assistant/context"
 import { lastQuestion, useAiChat } from "@/assistant/conversation"
 import { runLocalChatTurn, selectLocalHistory } from "@/assistant/localTurn"
@@ -23,7 +24,7 @@ export interface ChatHost {
 
 /** Everything behind the chat's screen: the conversation, the question being written and its way. */
 export function useChatTurn({ visible, providerMode: demanded, providerSignals }: ChatHost) {
-  const { i18n } = useTranslation()
+  const { t, i18n } = useTranslation()
   const path = useLocation().pathname
   const { chat, state } = useAiChat()
   const [mode, setMode] = useChatMode(state.warning?.code)
@@ -91,6 +92,8 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
   async function confirmReceipt() {
     const sent = composer.sending()
     if (await turn.confirmReceipt()) composer.clearIfUntouched(sent)
+    // Without a connection, the notice in the chat says so already.
+    else if (signals.online) toast.info(t("ai_chat.context_receipt.outdated"))
   }
   function stop() {
     turn.cancelLocal()
