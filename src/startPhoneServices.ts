@@ -4,12 +4,13 @@ import { reportError } from "@/core/log"
 import { requestTab, tabFromPath } from "@/core/navigation"
 import { initNativeShell, initPush, installPushForUser } from "@/core/phone"
 import { usePreferencesStore } from "@/core/preferences"
+import { checkpointRealOrganizer } from "@/organizer/runtime"
 import { checkpointAreas } from "@/places/runtime"
 
 const reportFailure = (error: unknown) => reportError(error, { context: "services" })
 
 export function startPhoneServices() {
-  void initNativeShell([checkpointAreas])
+  void initNativeShell([checkpointAreas, checkpointRealOrganizer])
   initPush((path) => requestTab(tabFromPath(path))).catch(reportFailure)
   installPushForUser()
   recordAppOpened(snapshotActivityIdentity()).catch(reportFailure)

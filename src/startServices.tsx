@@ -2,6 +2,7 @@ import { lazy, Suspense } from "react"
 import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
+import { installRemindersScheduler, remindersEnv } from "@/organizer/reminders"
 import { installRealOrganizerIdentity, openRealOrganizer } from "@/organizer/runtime"
 import {
   AreasBlockedBanner,
@@ -15,6 +16,7 @@ export function startServices() {
   void openAreasAtBoot()
   void openRealOrganizer()
   installRealOrganizerIdentity()
+  installRemindersScheduler(remindersEnv)
   installActivityService()
   if (!isNativeRuntime()) return
   import("./startPhoneServices")

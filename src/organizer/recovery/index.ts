@@ -1,0 +1,2 @@
+export { exportOrganizer, restoreOrganizer, retireOrganizer } from "./recovery"
+export type { SaveFile } from "./saveExportFile"

@@ -1,0 +1,3 @@
+export { remindersEnv } from "./remindersEnv"
+export { useRemindersRevokedStore } from "./revoked"
+export { installRemindersScheduler, type RemindersChange, setOrganizerReminders } from "./scheduler"

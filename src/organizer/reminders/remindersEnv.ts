@@ -1,0 +1,21 @@
+import { App, isNativeRuntime } from "@/core/platform"
+import { i18n } from "@/i18n"
+import { createRemindersChannel, organizerNotificationsPort } from "@/organizer/notifications"
+import { getOpenOrganizer } from "@/organizer/runtime"
+import type { RemindersEnv } from "./reminderPass"
+
+export const remindersEnv: RemindersEnv = {
+  port: organizerNotificationsPort,
+  ensureChannel: createRemindersChannel,
+  repos: getOpenOrganizer,
+  text: (itemTitle) => ({
+    title: i18n.t("organizer.local.reminder_title"),
+    body: itemTitle ?? i18n.t("organizer.local.reminder_body"),
+  }),
+  now: () => new Date(),
+  onResume(listener) {
+    if (!isNativeRuntime()) return () => undefined
+    const listening = App.addListener("resume", listener)
+    return () => void listening.then((handle) => handle.remove())
+  },
+}

@@ -1,0 +1,58 @@
+import { mkdtempSync } from "node:fs"
+import { readdir } from "node:fs/promises"
+import { tmpdir } from "node:os"
+import { join } from "node:path"
+import { afterAll, beforeAll, expect, it, vi } from "vitest"
+import { createDevice, type Device } from "./device"
+import { type FakePhone, installPhone } from "./phone"
+
+const folder = mkdtempSync(join(tmpdir(), "caldrimo-test-"))
+let device: Device
+let phone: FakePhone
+
+// The first load compiles every module it reaches.
+beforeAll(async () => {
+  device = createDevice(folder)
+  phone = installPhone((part, method, ...args) => device.call({ part, method, args }))
+  await import("@/organizer/recovery")
+}, 60_000)
+
+afterAll(() => {
+  device.close()
+  Reflect.deleteProperty(window, "androidBridge")
+})
+
+it("a phone's organizer is exported twice a day, retired and restored", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => undefined)
+  const { useAuthStore } = await import("@/core/session")
+  const { getOpenOrganizer, openRealOrganizer } = await import("@/organizer/runtime")
+  const { exportOrganizer, restoreOrganizer, retireOrganizer } = await import(
+    "@/organizer/recovery"
+  )
+  useAuthStore.setState({ user: { id: "ana", tenant_id: "greenhouse" } })
+  await openRealOrganizer()
+  const store = (await getOpenOrganizer())!
+  const due_at = new Date("2026-03-01T08:00:00Z")
+  await store.tasks.create({ name: "Water", description: "Two litres", due_at })
+  await store.reminders.alignWithItems()
+
+  const noon = new Date("2026-02-01T12:00:00Z")
+  await exportOrganizer(store, noon)
+  const { text, fileName } = await exportOrganizer(store, noon)
+  expect(fileName).toBe("caldrimo-organizer-2026-02-01 (2).json")
+  expect(
+    (await readdir(folder, { recursive: true })).filter((n) => n.endsWith("json")),
+  ).toHaveLength(2)
+
+  // A notification that can't be cancelled must neither hide what happened nor block the scope.
+  phone.plugins.LocalNotifications!.cancel = () => {
+    throw new Error("no answer")
+  }
+  await retireOrganizer(store, { verifiedExportText: text })
+  expect(await store.tasks.list()).toEqual([])
+  await store.notes.create({ content: "written after retiring" })
+
+  await restoreOrganizer(store, text, { replaceExisting: true })
+  expect(await store.tasks.list()).toMatchObject([{ name: "Water" }])
+  expect(await store.notes.list()).toEqual([])
+})
