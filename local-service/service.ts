@@ -12,6 +12,7 @@ import { extensions } from "./extensions"
 import { recordAndDisturb } from "./faults"
 import { World } from "./memory"
 import { notifications } from "./notifications"
+import { organizer } from "./organizer"
 import { provisioning } from "./provisioning"
 import { hubOf } from "./realtime"
 import { requireSession, type SessionEnv, userOfToken } from "./session"
@@ -28,6 +29,7 @@ const SUBSYSTEMS: Subsystem[] = [
   automation,
   assistant,
   extensions,
+  organizer,
 ]
 
 const SOCKETS = {

@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from "node:crypto"
 import { type Context, Hono } from "hono"
-import { hasConsented } from "../account/profile"
+import { hasConsented } from "../account/consent"
 import { ofTenant } from "../devices/controllers"
 import { remembered, type World } from "../memory"
 import { Refused } from "../refused"

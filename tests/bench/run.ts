@@ -5,6 +5,7 @@ import { type Figure, printTable } from "./figure"
 import { measureHistory } from "./history"
 import { measureInventory } from "./inventory"
 import { measureLocalCommit } from "./localCommit"
+import { measureOrganizer } from "./organizer"
 import { measureStartUp } from "./startUp"
 
 const SHIPPED = "tests/.output/bench-shipped"
@@ -26,6 +27,7 @@ const measurements = [
   { name: "inventory", outDir: SIGNED_IN, measure: measureInventory },
   { name: "areas", outDir: SIGNED_IN, measure: measureAreas },
   { name: "history", outDir: SIGNED_IN, measure: measureHistory },
+  { name: "organizer", outDir: SIGNED_IN, measure: measureOrganizer },
 ].filter(({ name }) => wanted.length === 0 || wanted.includes(name))
 
 // Only a development build can sign in at the local service.

@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it, vi } from "vitest"
+import type { SignedInIdentity } from "@/core/session"
 import { runMigrations, type SqlExecutor } from "@/core/sqlite"
 import { openTestDatabase } from "@/core/sqlite/testing"
 import { ACTIVITY_MIGRATIONS } from "./database"
 import { recordActivity, registerActivityRecorder } from "./recorder"
 import { ActivityRepository } from "./repository"
 import { ActivityService } from "./service"
-import type { SignedInIdentity } from "./types"
 
 const ANA = { tenantId: "greenhouse", userId: "ana" }
 const BEN = { tenantId: "greenhouse", userId: "ben" }

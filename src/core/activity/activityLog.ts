@@ -1,16 +1,16 @@
-import { useAuthStore } from "@/core/session"
+import { type SignedInIdentity, sameIdentity, useAuthStore } from "@/core/session"
 import { closeActivityDatabase, openActivityDatabase } from "./database"
-import { currentActivityIdentity, sameActivityIdentity } from "./identity"
+import { snapshotActivityIdentity } from "./identity"
 import { registerActivityRecorder } from "./recorder"
 import { ActivityRepository } from "./repository"
 import { ActivityService } from "./service"
-import type { ActivityQuery, SignedInIdentity } from "./types"
+import type { ActivityQuery } from "./types"
 
 let started = false
 let appOpenedRecorded = false
 
 const activityService = new ActivityService({
-  identity: currentActivityIdentity,
+  identity: snapshotActivityIdentity,
   async open(identity, isCurrent) {
     const db = await openActivityDatabase()
     try {
@@ -25,7 +25,7 @@ const activityService = new ActivityService({
 
 export function installActivityService(): () => void {
   const unregister = registerActivityRecorder(async (events) => {
-    if (started) await activityService.record(events, currentActivityIdentity())
+    if (started) await activityService.record(events, snapshotActivityIdentity())
   })
   const unsubscribe = useAuthStore.subscribe(() => {
     if (started) void activityService.syncIdentity()
@@ -42,7 +42,7 @@ export async function recordAppOpened(identity: SignedInIdentity | null): Promis
   started = true
   await activityService.syncIdentity()
   if (appOpenedRecorded || !identity) return
-  if (!sameActivityIdentity(identity, currentActivityIdentity())) return
+  if (!sameIdentity(identity, snapshotActivityIdentity())) return
   appOpenedRecorded = true
   await activityService.record([{ eventType: "app_opened" }], identity)
 }

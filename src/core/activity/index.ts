@@ -4,12 +4,11 @@ export {
   listActivityFilterOptions,
   recordAppOpened,
 } from "./activityLog"
-export { currentActivityIdentity as snapshotActivityIdentity } from "./identity"
+export { snapshotActivityIdentity } from "./identity"
 export { recordActivity, registerActivityRecorder } from "./recorder"
 export type {
   ActivityEvent,
   ActivityFilterOptions,
   ActivityQuery,
   ActivityRecord,
-  SignedInIdentity,
 } from "./types"

@@ -1,11 +1,6 @@
+import type { SignedInIdentity } from "@/core/session"
 import type { SqlExecutor, SqlRow, SqlValue } from "@/core/sqlite"
-import type {
-  ActivityEvent,
-  ActivityFilterOptions,
-  ActivityQuery,
-  ActivityRecord,
-  SignedInIdentity,
-} from "./types"
+import type { ActivityEvent, ActivityFilterOptions, ActivityQuery, ActivityRecord } from "./types"
 
 const INSERT =
   "INSERT INTO activity_events (tenant_id, user_id, event_type, occurred_at, screen_id, device_id, control_id) VALUES (?, ?, ?, ?, ?, ?, ?)"

@@ -1,13 +1,7 @@
 import { createOwnedStore, type OwnedStore } from "@/core/ownedStore"
-import { sameActivityIdentity } from "./identity"
+import { type SignedInIdentity, sameIdentity } from "@/core/session"
 import type { ActivityRepository } from "./repository"
-import type {
-  ActivityEvent,
-  ActivityFilterOptions,
-  ActivityQuery,
-  ActivityRecord,
-  SignedInIdentity,
-} from "./types"
+import type { ActivityEvent, ActivityFilterOptions, ActivityQuery, ActivityRecord } from "./types"
 
 interface ActivityServiceDeps {
   identity(): SignedInIdentity | null
@@ -36,7 +30,7 @@ export class ActivityService {
 
   async record(events: readonly ActivityEvent[], boundTo?: SignedInIdentity | null): Promise<void> {
     await this.#log.open()
-    if (boundTo && !sameActivityIdentity(boundTo, this.#identity())) return
+    if (boundTo && !sameIdentity(boundTo, this.#identity())) return
     await (await this.#log.current())?.record(events)
   }
 

@@ -5,11 +5,6 @@ export interface ActivityEvent {
   controlId?: string
 }
 
-export interface SignedInIdentity {
-  tenantId: string
-  userId: string
-}
-
 export interface ActivityRecord {
   id: number
   tenant_id: string

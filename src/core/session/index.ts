@@ -7,10 +7,13 @@ export {
 export {
   type AuthUser,
   type BoundIdentity,
+  identityFromAuthState,
   isBoundIdentityCurrent,
   ownerKey,
   ownerKeyOfUser,
   type Session,
+  type SignedInIdentity,
+  sameIdentity,
 } from "./model/identity"
 export { isLikelyJwt, normalizeAuthToken } from "./model/token"
 export { tokenStorage } from "./sessionDocument"

@@ -1,3 +1,4 @@
+import { canonicalJson } from "@/core/digest"
 import type { SqlTransaction, SqlValue } from "@/core/sqlite"
 import {
   IN_SCOPE,
@@ -8,7 +9,6 @@ import {
 } from "@/organizer/database"
 import {
   canonicalDigest,
-  canonicalJson,
   makeOrganizerScope,
   type OrganizerScope,
   OrganizerScopeError,

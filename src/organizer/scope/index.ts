@@ -1,4 +1,4 @@
-export { canonicalDigest, canonicalJson, sha256Hex } from "./digest"
+export { canonicalDigest } from "./digest"
 export {
   OrganizerAreaMissingError,
   OrganizerNotFoundError,

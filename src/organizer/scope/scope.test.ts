@@ -1,5 +1,4 @@
 import { describe, expect, it, test } from "vitest"
-import { canonicalDigest, canonicalJson } from "./digest"
 import { parseCanonicalInstant, toCanonicalInstant } from "./model/instant"
 import { makeOrganizerScope } from "./model/scope"
 
@@ -44,14 +43,4 @@ test.each([
   ["a".repeat(128), 5, "workspace_id"],
 ])("%j and %j make no scope", (principal, workspace, named) => {
   expect(() => makeOrganizerScope(principal, workspace)).toThrow(`${named} ausente o inválido`)
-})
-
-test("equal data have one digest, whatever the order of their members", async () => {
-  expect(canonicalJson({ b: [1, undefined, { d: null, c: Number.NaN }], a: undefined })).toBe(
-    '{"b":[1,null,{"c":null,"d":null}]}',
-  )
-  expect(await canonicalDigest({ a: "ñ", b: 1 })).toBe(await canonicalDigest({ b: 1, a: "ñ" }))
-  expect(await canonicalDigest([])).toBe(
-    "4f53cda18c2baa0c0354bb5f9a3ecbe5ed12ab4d8e11ba873c2f11161202b945",
-  )
 })

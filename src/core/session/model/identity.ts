@@ -63,3 +63,20 @@ export function ownerKey(identity: Pick<BoundIdentity, "tenantId" | "userId">): 
 export function ownerKeyOfUser(user: AuthUser | null | undefined): string | null {
   return user ? ownerKey({ tenantId: user.tenant_id, userId: user.id }) : null
 }
+
+/** Who is signed in, without what a renewed token changes. */
+export interface SignedInIdentity {
+  tenantId: string
+  userId: string
+}
+
+export function identityFromAuthState({
+  token,
+  user,
+}: Pick<Session, "token" | "user">): SignedInIdentity | null {
+  return token && user?.tenant_id && user.id ? { tenantId: user.tenant_id, userId: user.id } : null
+}
+
+export function sameIdentity(one: SignedInIdentity | null, other: SignedInIdentity | null) {
+  return one?.tenantId === other?.tenantId && one?.userId === other?.userId
+}

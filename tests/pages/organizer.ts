@@ -1,0 +1,21 @@
+import { useAuthStore } from "@/core/session"
+import { restoreOrganizer } from "@/organizer/recovery"
+import { getOpenOrganizer, openRealOrganizer } from "@/organizer/runtime"
+import type { OrganizerStore } from "@/organizer/store"
+
+declare global {
+  interface Window {
+    /** The organizer of one and the same grower. */
+    openOrganizer(): Promise<OrganizerStore>
+    restoreOrganizer: typeof restoreOrganizer
+  }
+}
+
+window.restoreOrganizer = restoreOrganizer
+window.openOrganizer = async () => {
+  useAuthStore.setState({ user: { id: "grower", tenant_id: "greenhouse" } })
+  await openRealOrganizer()
+  const store = await getOpenOrganizer()
+  if (!store) throw new Error("The organizer didn't open")
+  return store
+}
