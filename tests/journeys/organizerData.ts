@@ -1,16 +1,30 @@
 import assert from "node:assert/strict"
 import type { Browser, BrowserContext, Page } from "playwright-core"
+import { withOwnProfile } from "../bench/signedIn"
 import { servePage } from "../bundlePage"
 
 const NOTES = 5000
 const KILLS = 6
+/** Written in one transaction: half of them must never be there. */
+const AT_ONCE = 5
 
 /** Nothing that was said to be kept is lost, and a copy brings everything back elsewhere. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const address = `${baseUrl}/organizer-data/`
-  const context = await browser.newContext()
-  await servePage(context, address, "tests/pages/organizer.ts")
+  const copy = await withOwnProfile((context) => useAndCopy(context, address))
 
+  const elsewhere = await browser.newContext()
+  await servePage(elsewhere, address, "tests/pages/organizer.ts")
+  const restored = await openTab(elsewhere, address)
+  await restored.evaluate(async (text) => {
+    await window.restoreOrganizer(await window.openOrganizer(), text, {})
+  }, copy.text)
+  assert.deepEqual((await exportCopy(restored)).digests, copy.digests)
+  await elsewhere.close()
+}
+
+async function useAndCopy(context: BrowserContext, address: string) {
+  await servePage(context, address, "tests/pages/organizer.ts")
   const kept = await writeWhileKilled(context, address)
   const [first, second] = await Promise.all([openTab(context, address), openTab(context, address)])
   await Promise.all([writeTasks(first, "first"), writeTasks(second, "second")])
@@ -22,17 +36,10 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
     [],
     "acknowledged notes are missing",
   )
+  assert.equal(notes.size % AT_ONCE, 0, "half a transaction was kept")
   assert.deepEqual(tasks, { first: 20, second: 20 })
 
-  const copy = await exportCopy(first)
-  const elsewhere = await browser.newContext()
-  await servePage(elsewhere, address, "tests/pages/organizer.ts")
-  const restored = await openTab(elsewhere, address)
-  await restored.evaluate(async (text) => {
-    await window.restoreOrganizer(await window.openOrganizer(), text, {})
-  }, copy.text)
-  assert.deepEqual((await exportCopy(restored)).digests, copy.digests)
-  await Promise.all([context.close(), elsewhere.close()])
+  return exportCopy(first)
 }
 
 async function openTab(context: BrowserContext, address: string): Promise<Page> {
@@ -46,8 +53,8 @@ async function openTab(context: BrowserContext, address: string): Promise<Page> 
 async function writeWhileKilled(context: BrowserContext, address: string): Promise<string[]> {
   const kept: string[] = []
   let heard = () => {}
-  await context.exposeFunction("acknowledge", (note: string) => {
-    kept.push(note)
+  await context.exposeFunction("acknowledge", (notes: string[]) => {
+    kept.push(...notes)
     heard()
   })
   for (let round = 0; kept.length < NOTES; round++) {
@@ -59,7 +66,7 @@ async function writeWhileKilled(context: BrowserContext, address: string): Promi
         if (kept.length >= Math.min(killAt, NOTES)) resolve()
       }
     })
-    const writing = page.evaluate(writeNotes, [round, NOTES - kept.length] as const)
+    const writing = page.evaluate(writeNotes, [round, NOTES - kept.length, AT_ONCE] as const)
     await Promise.race([reached, writing.catch(() => undefined)])
     await page.goto("chrome://crash").catch(() => undefined)
     await writing.catch(() => undefined)
@@ -68,13 +75,15 @@ async function writeWhileKilled(context: BrowserContext, address: string): Promi
   return kept
 }
 
-async function writeNotes([round, count]: readonly [number, number]): Promise<void> {
-  const { acknowledge } = window as unknown as { acknowledge(note: string): Promise<void> }
+async function writeNotes([round, count, atOnce]: readonly number[]): Promise<void> {
+  const { acknowledge } = window as unknown as { acknowledge(notes: string[]): Promise<void> }
   const store = await window.openOrganizer()
-  for (let note = 0; note < count; note++) {
-    const content = `${round}/${note}`
-    await store.notes.create({ content })
-    void acknowledge(content)
+  for (let first = 0; first < count!; first += atOnce!) {
+    const notes = Array.from({ length: atOnce! }, (_, index) => `${round}/${first + index}`)
+    await store.transaction(async (tx) => {
+      for (const content of notes) await store.notes.create({ content }, tx)
+    })
+    void acknowledge(notes)
   }
 }
 
