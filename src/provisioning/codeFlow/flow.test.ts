@@ -44,6 +44,7 @@ const phone = {
   }),
   createClaim: vi.fn(async (_: { token: string }) => ({ expiresAt: "later" })),
   getClaimStatus: vi.fn(async () => claim("CREATED")),
+  cancelClaim: vi.fn(async () => ({ status: "CANCELLED" })),
   closeAttempt: vi.fn(async () => {
     stored = { pending: false }
     return { closed: true }
@@ -179,6 +180,34 @@ describe("says what happened", () => {
     expect(flow.view.getState().waitUntil).toBeNull()
     phone.getClaimStatus.mockImplementation(async () => claim("CREATED"))
   })
+})
+
+it("asks for the password again, unless the controller has arrived meanwhile", async () => {
+  await ask("requestQr", "selectDevice", submitWifi)
+  await settle(121_000)
+  phone.cancelClaim.mockResolvedValueOnce({ status: "OWNED" })
+  flow.retryPassword()
+  await settle()
+  expect(shown()).toMatchObject({ phase: "server" })
+  expect(phone.closeAttempt).not.toHaveBeenCalled()
+
+  await settle(121_000)
+  flow.retryPassword()
+  await settle()
+  expect(shown()).toMatchObject({ phase: "wifi", data: { networks: [{ id: "n" }] } })
+  expect(stored.pending).toBe(false)
+})
+
+it("leaves a waiting claim for the next start when it is cancelled", async () => {
+  await ask("requestQr", "selectDevice", submitWifi)
+  stored = attempt({ claimStatus: "CREATED" })
+  await ask("cancel")
+  expect(shown().interruption?.message).toBe("El intento V3 se canceló.")
+  expect(stored.pending).toBe(true)
+  stored = attempt()
+  await ask("cancel")
+  expect(shown().interruption?.message).toBe("El intento V3 pendiente se descartó.")
+  expect(stored.pending).toBe(false)
 })
 
 it("leaves the old account's controller alone after a change of account", async () => {

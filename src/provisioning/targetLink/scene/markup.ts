@@ -18,7 +18,7 @@ export const SCENE_MARKUP = `
 <div id="c14-shell">
   <div id="product-frame" role="group" data-label="sceneLabel">
     <div id="scene">
-      <div id="text-block"><h2 id="title" tabindex="-1"></h2><p id="subtitle"></p></div>
+      <div id="text-block"><h1 id="title" tabindex="-1"></h1><p id="subtitle"></p></div>
       <div id="qr-card">${picture("qr", "qrAlt")}</div>
       <div id="qr-actions">${zone("qr", "qrAction")}${zone("code", "codeAction")}</div>
       <svg id="links" viewBox="0 0 390 844" aria-hidden="true">${["local", "network", "secure", "server"].map(link).join("")}</svg>
@@ -28,7 +28,7 @@ export const SCENE_MARKUP = `
       <div id="server" class="object">${picture("server", "serverAlt")}</div>
       <div id="shield" class="object">${picture("shield", "shieldAlt")}</div>
       <form id="wifi-form" class="sheet" data-label="wifiTitle" autocomplete="off" novalidate inert>
-        <h3 data-text="wifiTitle"></h3><p class="help" data-text="wifiHelp"></p>
+        <h2 data-text="wifiTitle"></h2><p class="help" data-text="wifiHelp"></p>
         <label for="network-choice" data-text="network"></label><select id="network-choice"></select>
         <label for="network-password" data-text="password"></label>
         <input id="network-password" type="password" maxlength="128" autocomplete="off" autocapitalize="none" spellcheck="false" aria-describedby="password-hint wifi-error">
@@ -36,14 +36,14 @@ export const SCENE_MARKUP = `
         ${error("wifi-error")}<footer>${submit("wifi-submit", "next")}</footer>
       </form>
       <form id="final-form" class="sheet" autocomplete="off" novalidate inert>
-        <p id="form-progress" class="hint"></p><h3 id="final-title"></h3><p id="final-copy" class="help"></p>
+        <p id="form-progress" class="hint"></p><h2 id="final-title"></h2><p id="final-copy" class="help"></p>
         <div data-step="0"><label for="device-name" data-text="name"></label><input id="device-name" maxlength="32" autocomplete="off" data-placeholder="nameExample" aria-describedby="final-error"></div>
         <div data-step="1" hidden><label for="area-choice" data-text="area"></label><select id="area-choice" aria-describedby="final-error"></select></div>
         <div data-step="2" hidden><label for="label-choice" data-text="label"></label><select id="label-choice" aria-describedby="final-error"></select></div>
         ${error("final-error")}<footer><button id="skip-form" type="button" data-text="skip" hidden></button>${submit("next-form", "next")}</footer>
       </form>
       <form id="code-form" class="sheet" autocomplete="off" novalidate hidden inert aria-hidden="true">
-        <h3 data-text="codeTitle"></h3><p id="code-hint" class="help" data-text="codeHint"></p>
+        <h2 data-text="codeTitle"></h2><p id="code-hint" class="help" data-text="codeHint"></p>
         <label for="printed-code" data-text="codeLabel"></label>
         <input id="printed-code" maxlength="64" autocomplete="off" autocapitalize="characters" spellcheck="false" aria-describedby="code-hint code-error">
         ${error("code-error")}<footer><button type="button" data-intent="code-cancel" data-text="cancel"></button>${submit("code-submit", "next")}</footer>
@@ -55,7 +55,7 @@ export const SCENE_MARKUP = `
     <div id="completion-view" hidden>
       <section id="success-page" role="status">
         <div class="success-art"><span class="halo"></span>${picture("velkor", "deviceAlt")}<svg class="check" viewBox="0 0 24 24" aria-hidden="true"><path d="m6 12.5 4 4 8-9"/></svg></div>
-        <p class="eyebrow" data-text="successEyebrow"></p><h2 data-text="addedTitle"></h2>
+        <p class="eyebrow" data-text="successEyebrow"></p><h1 data-text="addedTitle"></h1>
         <p class="device-name"></p><p class="help" data-text="addedHelp"></p>
         <button id="view-devices" type="button" class="primary" data-text="viewDevices"></button>
       </section>

@@ -71,7 +71,10 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
           <NetworkCredentials form={form} />
           <StepButtons
             back={{ run: form.showList }}
-            next={{ label: t("provisioning.unified_config.continue"), disabled: !isComplete }}
+            next={{
+              label: t("provisioning.unified_config.continue"),
+              disabled: !form.ssid || !form.password,
+            }}
           />
         </>
       ) : (
