@@ -1,17 +1,14 @@
 import { useState } from "react"
 import {
   Button,
-  Dialog,
-  DialogDescription,
-  DialogTitle,
   Label,
+  Panel,
   SELECT_NONE_VALUE,
   Select,
   SelectContent,
   SelectItem,
   SelectTrigger,
   SelectValue,
-  SheetContent,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { type ActivityFilters, NO_FILTERS } from "./model/filters"
@@ -34,12 +31,23 @@ export function ActivityFilterSheet(props: ActivityFilterSheetProps) {
     onClose()
   }
   return (
-    <Dialog open onOpenChange={(open) => open || onClose()}>
-      <SheetContent>
-        <header className="pr-8">
-          <DialogTitle>{t("activity.filters.title", "Filtrar actividad")}</DialogTitle>
-          <DialogDescription className="mt-1.5">{t("activity.subtitle")}</DialogDescription>
-        </header>
+    <Panel
+      open
+      onOpenChange={(open) => open || onClose()}
+      title={t("activity.filters.title", "Filtrar actividad")}
+      description={t("activity.subtitle")}
+      footer={
+        <>
+          <Button variant="outline" onClick={() => apply(NO_FILTERS)}>
+            {t("activity.filters.clear", "Limpiar")}
+          </Button>
+          <Button onClick={() => apply(draft)}>
+            {t("activity.filters.apply", "Ver actividad")}
+          </Button>
+        </>
+      }
+    >
+      <div className="flex flex-col gap-4">
         {choices.map(({ member, label, all, options }) => (
           <div key={member} className="flex flex-col gap-1.5">
             <Label htmlFor={`activity-${member}`}>{label}</Label>
@@ -63,15 +71,7 @@ export function ActivityFilterSheet(props: ActivityFilterSheetProps) {
             </Select>
           </div>
         ))}
-        <div className="grid grid-cols-2 gap-2">
-          <Button variant="outline" onClick={() => apply(NO_FILTERS)}>
-            {t("activity.filters.clear", "Limpiar")}
-          </Button>
-          <Button onClick={() => apply(draft)}>
-            {t("activity.filters.apply", "Ver actividad")}
-          </Button>
-        </div>
-      </SheetContent>
-    </Dialog>
+      </div>
+    </Panel>
   )
 }

@@ -1,5 +1,5 @@
 import { Activity, ChartSpline } from "lucide-react"
-import { useCallback, useEffect, useMemo, useState } from "react"
+import { useCallback, useMemo, useState } from "react"
 import { useSearchParams } from "react-router"
 import { toast } from "sonner"
 import { features } from "@/core/config"
@@ -21,13 +21,11 @@ import { HistoryExpertCard } from "@/history/expertCard"
 import { NOBODY, useHistoryOwnerKey } from "@/history/lines"
 import type { HistorySeriesRef } from "@/history/sensors"
 import { type Translate, useTranslation } from "@/i18n"
-import { useLocalDevices } from "@/live/records"
-import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/places/runtime"
 import { HistoryGraphsTab } from "./HistoryGraphsTab"
-import { groupDevicesByArea, type HistoryAreaGroup, type HistoryDevice } from "./model/areaGroups"
+import type { HistoryAreaGroup, HistoryDevice } from "./model/areaGroups"
 import { useHistoryPrefsStore } from "./prefs"
-
-const NO_SERIES: HistorySeriesRef[] = []
+import { useHistoryAreas } from "./useHistoryAreas"
+import { useOwnPrefs } from "./useOwnPrefs"
 
 export function HistoryPage() {
   const { t, i18n } = useTranslation()
@@ -188,37 +186,4 @@ function seriesSubtitle(t: Translate, series: readonly HistorySeriesRef[]): stri
     t("history.v2.series_count", "{{count}} series", { count: series.length }),
     t("history.v2.devices_count", "{{count}} dispositivos", { count: devices }),
   ].join(" · ")
-}
-
-function useHistoryAreas() {
-  const { rooms, isLoading, refresh } = useLocalRooms()
-  const { devices, isLoaded } = useLocalDevices()
-  const isFailed = useAreasStatusStore(({ status }) =>
-    ["blocked", "unavailable"].includes(status.kind),
-  )
-  const [wasLoaded, setWasLoaded] = useState(false)
-  // Every further pass counts as not loaded until it ends.
-  if (isLoaded && !wasLoaded) setWasLoaded(true)
-  const areas = useMemo(
-    () => (isLoading ? [] : groupDevicesByArea(rooms, devices)),
-    [isLoading, rooms, devices],
-  )
-  const retry = () => void openAreasAtBoot().then(refresh)
-  return { areas, isKnown: wasLoaded && !isLoading, isFailed, retry }
-}
-
-/** What the signed-in user chose; somebody else's choices aren't shown. */
-function useOwnPrefs(areas: ReturnType<typeof useHistoryAreas>["areas"]) {
-  const ownerKey = useHistoryOwnerKey()
-  const { owner, area, range, series, claim, keepOnly } = useHistoryPrefsStore()
-  useEffect(() => {
-    if (ownerKey !== NOBODY) claim(ownerKey)
-  }, [ownerKey, claim])
-  useEffect(() => {
-    const keys = areas.flatMap(({ devices }) => devices.map(({ key }) => key))
-    if (keys.length > 0) keepOnly(new Set(keys))
-  }, [areas, keepOnly])
-
-  const isOwn = owner === ownerKey
-  return { range, series: isOwn ? series : NO_SERIES, storedArea: isOwn ? area : null }
 }

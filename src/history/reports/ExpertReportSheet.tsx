@@ -1,5 +1,5 @@
 import { useRef } from "react"
-import { Dialog, DialogDescription, DialogTitle, SheetContent } from "@/core/ui"
+import { Panel } from "@/core/ui"
 import { ExpertReportView } from "./ExpertReportView"
 import type { ExpertAction, ExpertReport } from "./model/report"
 
@@ -24,18 +24,15 @@ export function ExpertReportSheet({ content, onClose, onAction }: ExpertReportSh
   // What it showed stays while the sheet slides away.
   const shown = last.current
   return (
-    <Dialog open={content !== null} onOpenChange={(open) => open || onClose()}>
-      <SheetContent data-testid="report-sheet" className="max-h-[82dvh]">
-        {shown && (
-          <>
-            <header className="pr-8">
-              <DialogTitle>{shown.title}</DialogTitle>
-              <DialogDescription className="mt-1.5">{shown.subtitle}</DialogDescription>
-            </header>
-            <ExpertReportView {...shown} onAction={onAction} />
-          </>
-        )}
-      </SheetContent>
-    </Dialog>
+    <Panel
+      open={content !== null}
+      onOpenChange={(open) => open || onClose()}
+      title={shown?.title}
+      description={shown?.subtitle}
+      data-testid="report-sheet"
+      className="max-lg:max-h-[82dvh]"
+    >
+      {shown && <ExpertReportView {...shown} onAction={onAction} />}
+    </Panel>
   )
 }

@@ -3,9 +3,9 @@ import { useTranslation } from "@/i18n"
 import type { ExpertVerdict } from "./model/report"
 
 export const VERDICT_STYLES = {
-  ok: "bg-leaf/12 text-leaf",
-  attention: "bg-warn/12 text-warn",
-  critical: "bg-danger/12 text-danger",
+  ok: "bg-accent text-accent-foreground",
+  attention: "bg-warn/8 text-warn",
+  critical: "bg-danger/8 text-danger",
   insufficient_data: "bg-muted text-muted-foreground",
 } satisfies Record<ExpertVerdict, string>
 

@@ -14,8 +14,10 @@ export interface ParamWords {
 export function formatFindingParams(
   params: TextParams,
   { t, locale, deviceNames }: ParamWords,
-): Record<string, string> {
-  const shown = ([name, value]: [string, string | number]): string => {
+): Record<string, string | number> {
+  const shown = ([name, value]: [string, string | number]): string | number => {
+    // Only a number picks between "1 gap" and "2 gaps".
+    if (name === "count") return value
     if (typeof value === "number") return numberFormat(locale, 0, 2).format(value)
     if (name === "sensor") return t(tKey(`history.v2.sensor_short.${value}`))
     if (name === "device") return deviceNames[value] ?? value

@@ -1,13 +1,9 @@
-import { getPlatformKind } from "@/core/platform"
 import {
-  createConnectionAdapter,
   createNativeDb,
-  createSqlExecutor,
-  getSqliteConnectionManager,
-  initWebSqlite,
   isLocalSqliteAvailable,
-  makeWebOnCommit,
   type NativeDbDeps,
+  platformDbDeps,
+  withNativeDb,
 } from "@/core/sqlite"
 import type { ExpertScope } from "../model/scope"
 import { EXPERT_MIGRATIONS } from "./migrations"
@@ -24,23 +20,7 @@ const expertsDatabase = createNativeDb({ name: NAME, migrations: EXPERT_MIGRATIO
 
 const PLATFORM: ExpertReportStoreDeps = {
   available: isLocalSqliteAvailable,
-  async deps() {
-    if (getPlatformKind() !== "web") {
-      return {
-        sqlite: await getSqliteConnectionManager(),
-        native: true,
-        makeExecutor: (connection) => createSqlExecutor(createConnectionAdapter(connection)),
-      }
-    }
-    const sqlite = await initWebSqlite()
-    const onCommit = makeWebOnCommit(sqlite, NAME)
-    return {
-      sqlite,
-      native: false,
-      makeExecutor: (connection) =>
-        createSqlExecutor(createConnectionAdapter(connection, onCommit)),
-    }
-  },
+  deps: () => platformDbDeps(NAME),
 }
 
 /** Opens the reports of a scope for one piece of work. */
@@ -50,11 +30,8 @@ export async function withReportStore<Result>(
   { available, deps }: ExpertReportStoreDeps = PLATFORM,
 ): Promise<Result> {
   if (!available()) throw new Error("EXPERTS_LOCAL_UNAVAILABLE")
-  const db = await expertsDatabase.acquire(await deps())
-  try {
+  return withNativeDb(expertsDatabase, deps, async (db) => {
     if (typeof db.exclusive !== "function") throw new Error("EXPERTS_EXCLUSIVE_EXECUTOR_REQUIRED")
-    return await work(new ExpertReportRepository(db, scope))
-  } finally {
-    await expertsDatabase.release()
-  }
+    return work(new ExpertReportRepository(db, scope))
+  })
 }
