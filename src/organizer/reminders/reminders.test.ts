@@ -126,7 +126,7 @@ it("turns reminders off when the phone took the permission away", async () => {
 
 it("runs once more for any number of changes during a pass", async () => {
   const repos = vi.fn(env.repos)
-  useOrganizerStatusStore.getState().set({ kind: "open", scope: ANA })
+  useOrganizerStatusStore.setState({ status: { kind: "open", owner: ANA } })
   const stop = installRemindersScheduler({ ...env, repos })
   for (let change = 0; change < 3; change++) bumpOrganizerVersion()
   await syncReminders(env)

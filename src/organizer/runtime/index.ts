@@ -1,15 +1,12 @@
-export { getOpenOrganizer } from "./organizerChain"
+export { checkpointRealOrganizer } from "./openDatabase"
 export {
-  checkpointRealOrganizer,
+  getOpenOrganizer,
   installRealOrganizerIdentity,
-  openRealOrganizer,
-} from "./organizerRuntime"
-export {
-  bumpOrganizerVersion,
   type OrganizerStatus,
+  openRealOrganizer,
+  useOpenOrganizer,
   useOrganizerStatusStore,
-  useOrganizerVersionStore,
-} from "./status"
-export { useOpenOrganizer } from "./useOpenOrganizer"
+} from "./openOrganizer"
 export { type OrganizerMutation, useOrganizerMutation } from "./useOrganizerMutation"
 export { type OrganizerRead, useOrganizerQuery } from "./useOrganizerQuery"
+export { bumpOrganizerVersion, useOrganizerVersionStore } from "./version"

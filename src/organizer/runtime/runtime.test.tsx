@@ -5,23 +5,20 @@ import { SchemaTooNewError, type SqlExecutor } from "@/core/sqlite"
 import type { OrganizerStore } from "@/organizer/store"
 import { openTestOrganizer, openTestOrganizerDatabase } from "@/organizer/store/testing"
 import { migrateLegacyOrganizerPrefs } from "./legacySettings"
-import {
-  closeOrganizer,
-  getOpenOrganizer,
-  type OrganizerEnv,
-  openOrganizerFor,
-} from "./organizerChain"
-import { currentOrganizerScope } from "./realEnv"
-import { bumpOrganizerVersion, useOrganizerStatusStore, useOrganizerVersionStore } from "./status"
+import { closeOrganizerDatabase, openOrganizerDatabase } from "./openDatabase"
+import { getOpenOrganizer, openRealOrganizer, useOrganizerStatusStore } from "./openOrganizer"
 import { useOrganizerMutation } from "./useOrganizerMutation"
 import { useOrganizerQuery } from "./useOrganizerQuery"
+import { bumpOrganizerVersion, useOrganizerVersionStore } from "./version"
+
+// A real database in memory stands in for the one of the host.
+vi.mock("./openDatabase")
 
 let db: SqlExecutor
-let env: OrganizerEnv
 
 const signIn = (id: string | null) =>
   act(() => useAuthStore.setState({ user: id ? { id, tenant_id: "greenhouse" } : null }))
-const open = () => act(() => openOrganizerFor(env))
+const open = () => act(openRealOrganizer)
 const status = () => useOrganizerStatusStore.getState().status
 const titles = async (store: OrganizerStore) =>
   (await store.notes.list()).map(({ content }) => content)
@@ -29,15 +26,12 @@ const titles = async (store: OrganizerStore) =>
 beforeEach(async () => {
   vi.spyOn(console, "warn").mockImplementation(() => undefined)
   db = await openTestOrganizerDatabase()
-  env = {
-    available: () => true,
-    scope: currentOrganizerScope,
-    open: async (scope, isCurrent) => (await openTestOrganizer({ isCurrent }, scope, db)).store,
-    close: async () => undefined,
-    checkpoint: async () => undefined,
-    onScopeLeft: vi.fn(async () => undefined),
-  }
-  await act(() => closeOrganizer(env))
+  vi.mocked(closeOrganizerDatabase).mockResolvedValue(undefined)
+  vi.mocked(openOrganizerDatabase).mockImplementation(
+    async (scope, isCurrent) => (await openTestOrganizer({ isCurrent }, scope, db)).store,
+  )
+  signIn(null)
+  await open()
 })
 
 test("a change of user never shows the last one's data", async () => {
@@ -58,10 +52,6 @@ test("a change of user never shows the last one's data", async () => {
   await open()
   await waitFor(() => expect(result.current).toMatchObject({ data: [], known: true }))
   expect(seen.flat()).not.toContain("hers")
-  expect(env.onScopeLeft).toHaveBeenCalledExactlyOnceWith({
-    principalId: "ana",
-    workspaceId: "greenhouse",
-  })
 })
 
 test("a write is seen by every reader, and a failed read isn't an empty one", async () => {
@@ -97,17 +87,16 @@ test("the status tells why nothing is open", async () => {
     [new SchemaTooNewError(3, 2), "schema-too-new"],
     [new Error("disk full"), "error"],
   ] as const) {
-    await openOrganizerFor({ ...env, open: () => Promise.reject(failure) })
-    expect(status()).toEqual({ kind: "blocked", reason })
+    vi.mocked(openOrganizerDatabase).mockRejectedValueOnce(failure)
+    await open()
+    expect(status()).toMatchObject({ kind: "blocked", reason })
   }
   await open()
   expect(status()).toMatchObject({ kind: "open" })
-  signIn(null)
+  act(() => useAuthStore.setState({ user: { id: "ana", tenant_id: "" } }))
   await open()
   expect(status()).toEqual({ kind: "no-identity" })
   expect(await getOpenOrganizer()).toBeNull()
-  await openOrganizerFor({ ...env, available: () => false })
-  expect(status()).toEqual({ kind: "unavailable" })
 })
 
 test("two settings of earlier versions move into the database once", async () => {

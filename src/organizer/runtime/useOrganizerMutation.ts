@@ -1,8 +1,8 @@
 import { useCallback, useInsertionEffect, useRef, useState } from "react"
 import { logger } from "@/core/log"
 import type { OrganizerStore } from "@/organizer/store"
-import { getOpenOrganizer } from "./organizerChain"
-import { bumpOrganizerVersion } from "./status"
+import { getOpenOrganizer } from "./openOrganizer"
+import { bumpOrganizerVersion } from "./version"
 
 interface MutationHandlers<Result> {
   onSuccess?: (result: Result) => void

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from "react"
 import { logger } from "@/core/log"
 import type { OrganizerStore } from "@/organizer/store"
-import { useOrganizerStatusStore, useOrganizerVersionStore } from "./status"
-import { useOpenOrganizer } from "./useOpenOrganizer"
+import { useOpenOrganizer, useOrganizerStatusStore } from "./openOrganizer"
+import { useOrganizerVersionStore } from "./version"
 
 export interface OrganizerRead<Data> {
   /** The initial value until something was read, and after a failure. */

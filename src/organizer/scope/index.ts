@@ -17,6 +17,5 @@ export {
 export {
   makeOrganizerScope,
   type OrganizerScope,
-  organizerScopeKey,
   sameScope,
 } from "./model/scope"

@@ -27,8 +27,3 @@ export function makeOrganizerScope(principalId: unknown, workspaceId: unknown): 
 export function sameScope(a: OrganizerScope, b: OrganizerScope): boolean {
   return a.principalId === b.principalId && a.workspaceId === b.workspaceId
 }
-
-/** Equal for equal scopes; empty for none. */
-export function organizerScopeKey(scope: OrganizerScope | null): string {
-  return scope ? JSON.stringify([scope.principalId, scope.workspaceId]) : ""
-}

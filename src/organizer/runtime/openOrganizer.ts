@@ -1,0 +1,55 @@
+import { createOwnedStore, type OwnedStatus } from "@/core/ownedStore"
+import { useAuthStore } from "@/core/session"
+import {
+  cancelAllOrganizerNotifications,
+  organizerNotificationsPort,
+} from "@/organizer/notifications"
+import { makeOrganizerScope, type OrganizerScope, OrganizerScopeError } from "@/organizer/scope"
+import type { OrganizerStore } from "@/organizer/store"
+import { closeOrganizerDatabase, openOrganizerDatabase } from "./openDatabase"
+import { bumpOrganizerVersion } from "./version"
+
+export type OrganizerStatus = OwnedStatus<OrganizerScope>
+
+function currentOrganizerScope(): OrganizerScope | null {
+  const { user } = useAuthStore.getState()
+  if (!user) return null
+  try {
+    return makeOrganizerScope(user.id, user.tenant_id)
+  } catch (error) {
+    if (error instanceof OrganizerScopeError) return null
+    throw error
+  }
+}
+
+const organizer = createOwnedStore<OrganizerStore, OrganizerScope>({
+  name: "organizer",
+  owner: currentOrganizerScope,
+  open: openOrganizerDatabase,
+  close: closeOrganizerDatabase,
+  /** The phone would go on reminding the next user of the last one's tasks. */
+  async onLeave() {
+    const port = organizerNotificationsPort()
+    if (port) await cancelAllOrganizerNotifications(port)
+  },
+})
+
+export const openRealOrganizer = organizer.open
+/** Answers once everything asked for before is done. */
+export const getOpenOrganizer = organizer.current
+export const useOpenOrganizer = organizer.useStore
+export const useOrganizerStatusStore = organizer.status
+
+/** Follows sign-ins and sign-outs from now on; the first open is the caller's. */
+export function installRealOrganizerIdentity(): () => void {
+  const unfollow = organizer.follow()
+  // Another tab may have written meanwhile.
+  const readAgainWhenSeen = () => {
+    if (!document.hidden) bumpOrganizerVersion()
+  }
+  document.addEventListener("visibilitychange", readAgainWhenSeen)
+  return () => {
+    unfollow()
+    document.removeEventListener("visibilitychange", readAgainWhenSeen)
+  }
+}
