@@ -7,16 +7,7 @@ import {
   useDeleteTagMutation,
   useUpdateTagMutation,
 } from "@/core/tags"
-import {
-  Button,
-  Dialog,
-  DialogTitle,
-  Input,
-  Label,
-  SheetContent,
-  Spinner,
-  Textarea,
-} from "@/core/ui"
+import { Button, Input, Label, Panel, Spinner, Textarea } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AutomationConfigBox } from "./AutomationConfigBox"
 import { CategoryDot } from "./CategoryDot"
@@ -32,16 +23,18 @@ interface TagMasterConfigSheetProps {
 export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigSheetProps) {
   const { t } = useTranslation()
   return (
-    <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
-      <SheetContent
-        data-testid="master-config-sheet"
-        aria-describedby={undefined}
-        className="max-h-[88dvh]"
-      >
-        <DialogTitle className="flex items-center gap-2 pr-8">
+    <Panel
+      open={open}
+      onOpenChange={(next) => !next && onClose()}
+      data-testid="master-config-sheet"
+      title={
+        <span className="flex items-center gap-2">
           <CategoryDot color={getTagCategory(tag.category)?.color} />
           {t("tags.config.title", "Configurar grupo")}
-        </DialogTitle>
+        </span>
+      }
+    >
+      <div className="space-y-6">
         <MasterForm key={tag.tag_id} tag={tag} onClose={onClose} />
         <section className="space-y-2">
           <h3 className="text-label text-muted-foreground">
@@ -50,8 +43,8 @@ export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigShee
           <TagMasterMembersList tagId={tag.tag_id} />
         </section>
         <DeleteMaster tagId={tag.tag_id} onDeleted={onClose} />
-      </SheetContent>
-    </Dialog>
+      </div>
+    </Panel>
   )
 }
 

@@ -1,7 +1,7 @@
 import { ChevronRight, Users } from "lucide-react"
 import { useState } from "react"
 import { TagMasterMembersList, type TagRecord, useTagMembers } from "@/core/tags"
-import { Badge, Button, Dialog, DialogTitle, SheetContent } from "@/core/ui"
+import { Badge, Button, Panel } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
 interface TagMasterRowProps {
@@ -60,17 +60,13 @@ interface TagMasterMembersSheetProps {
 function TagMasterMembersSheet({ tagId, label, open, onClose }: TagMasterMembersSheetProps) {
   const { t } = useTranslation()
   return (
-    <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
-      <SheetContent
-        data-testid="master-members-sheet"
-        aria-describedby={undefined}
-        className="max-h-[80dvh]"
-      >
-        <DialogTitle className="pr-8 leading-snug">
-          {t("tags.members.title", "Miembros de {{entity}}", { entity: label })}
-        </DialogTitle>
-        <TagMasterMembersList tagId={tagId} />
-      </SheetContent>
-    </Dialog>
+    <Panel
+      open={open}
+      onOpenChange={(next) => !next && onClose()}
+      data-testid="master-members-sheet"
+      title={t("tags.members.title", "Miembros de {{entity}}", { entity: label })}
+    >
+      <TagMasterMembersList tagId={tagId} />
+    </Panel>
   )
 }
