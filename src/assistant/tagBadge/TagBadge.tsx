@@ -56,7 +56,8 @@ export function TagBadge({ tag, size = "md", onClick }: TagBadgeProps) {
         data-icon={known ? tag.icon : "fallback"}
         className={cn("shrink-0", size === "sm" ? "size-3" : "size-4")}
       />
-      <span className="truncate">{tag.display_name}</span>
+      {/* A tag's own colour is often too pale to read on a light page. */}
+      <span className="truncate text-foreground">{tag.display_name}</span>
     </>
   )
   return onClick ? (
