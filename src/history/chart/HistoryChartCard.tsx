@@ -1,6 +1,6 @@
 import { Crosshair, Expand, MoveHorizontal } from "lucide-react"
 import { useMemo } from "react"
-import { Button, Card } from "@/core/ui"
+import { Button, Card, cn } from "@/core/ui"
 import type { HistoryLines, TimeWindow } from "@/history/lines"
 import { type ChartInput, type ChartLine, latestIn } from "@/history/plot"
 import { formatSensorValue, getHistorySensor, isHistorySensorId, seriesId } from "@/history/sensors"
@@ -108,7 +108,15 @@ interface ChartHeaderProps extends HistoryChartCardProps {
   moment: (time: number) => string
 }
 
-function ChartHeader({ window, cursor, zoomed, rangeLabel, onView, moment }: ChartHeaderProps) {
+function ChartHeader({
+  status,
+  window,
+  cursor,
+  zoomed,
+  rangeLabel,
+  onView,
+  moment,
+}: ChartHeaderProps) {
   const { t } = useTranslation()
   return (
     <header className="flex min-h-7 items-center justify-between gap-3 px-4">
@@ -125,7 +133,13 @@ function ChartHeader({ window, cursor, zoomed, rangeLabel, onView, moment }: Cha
           })
         ) : (
           <>
-            <span aria-hidden="true" className="size-2 shrink-0 rounded-full bg-leaf" />
+            <span
+              aria-hidden="true"
+              className={cn(
+                "size-2 shrink-0 rounded-full",
+                status === "error" ? "bg-warn" : "bg-leaf",
+              )}
+            />
             {t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
           </>
         )}

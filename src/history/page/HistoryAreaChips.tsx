@@ -34,7 +34,7 @@ export function HistoryAreaChips({ areas, series }: HistoryAreaChipsProps) {
             )}
           >
             <span className="relative">
-              <AreaIconGlyph icon={icon ?? "box"} className="size-4.5" />
+              <AreaIconGlyph icon={name === null ? "box" : icon} className="size-4.5" />
               <DeviceDot
                 devices={devices}
                 className="absolute -top-0.5 -right-1 ring-2 ring-card"

@@ -26,7 +26,8 @@ export function formatMomentLabel(t: Translate, { time, now, locale }: Moment): 
 export const formatAxisValue =
   (locale: string) =>
   (family: SensorFamily, value: number): string => {
-    if (family === "vpd") return numberFormat(locale, 1, 1).format(value)
-    if (Math.abs(value) >= 1000) return `${numberFormat(locale, 0, 1).format(value / 1000)}k`
+    // Close ticks need the second decimal: 0.95 and 1.00 must not both read "1.0".
+    if (family === "vpd") return numberFormat(locale, 1, 2).format(value)
+    if (Math.abs(value) >= 1000) return `${numberFormat(locale, 0, 2).format(value / 1000)}k`
     return numberFormat(locale, 0, 1).format(value)
   }
