@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react"
 import { SAFE_AREA_BOTTOM, SAFE_AREA_LEFT, SAFE_AREA_RIGHT, SAFE_AREA_TOP } from "@/areas/stage"
 import { isNativeRuntime } from "@/core/platform"
+import type { Read } from "@/core/reads"
 import type { LocalDevice } from "@/live/records"
 import type { DeviceView } from "@/live/views"
 import type { LocalRoom } from "@/places/runtime"
@@ -11,7 +12,7 @@ import { AssignDevicesPanel } from "./AssignDevicesPanel"
 export interface AreaBoardProps {
   room: LocalRoom
   /** All devices of the account. */
-  devices: readonly LocalDevice[]
+  devices: Read<LocalDevice[]>
   onBack: () => void
   onDevicesChanged: () => void
   /** The picture of the area, given its live devices. */
@@ -28,6 +29,9 @@ const SAFE_PADDING = {
 export function AreaBoard({ room, devices, onBack, onDevicesChanged, viewer }: AreaBoardProps) {
   const [editing, setEditing] = useState(false)
   const toggleEdit = () => setEditing(!editing)
+  const isKnown = devices.kind === "known" || devices.kind === "none"
+  const own =
+    devices.kind === "known" ? devices.data.filter((one) => one.room_id === room.room_id) : []
   return (
     <div
       data-testid="area-board-screen"
@@ -37,7 +41,7 @@ export function AreaBoard({ room, devices, onBack, onDevicesChanged, viewer }: A
       <div className="mx-auto flex min-h-full max-w-5xl flex-col gap-4 px-4 pb-8">
         <AreaBoardHeader
           room={room}
-          deviceCount={devices.filter((device) => device.room_id === room.room_id).length}
+          deviceCount={isKnown ? own.length : null}
           editing={editing}
           onBack={onBack}
           onToggleEdit={toggleEdit}

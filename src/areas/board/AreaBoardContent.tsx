@@ -1,5 +1,6 @@
 import { Cpu } from "lucide-react"
 import { useMemo, useState } from "react"
+import { ReadView } from "@/core/reads"
 import { Button, EmptyState } from "@/core/ui"
 import { DeviceAlarmsSheet } from "@/devices/alarms"
 import { useTranslation } from "@/i18n"
@@ -23,11 +24,11 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
   const [list, setList] = useState<BoardList | null>(null)
   const [openAlarm, setOpenAlarm] = useState<BoardAlarm | null>(null)
   const cards = useMemo(
-    () => areaDeviceViews(devices, data.devices, room.room_id),
+    () => areaDeviceViews(devices.kind === "known" ? devices.data : [], data.devices, room.room_id),
     [devices, data.devices, room.room_id],
   )
   const status = boardStatus({
-    cardCount: cards.length,
+    cardCount: devices.kind === "known" || devices.kind === "none" ? cards.length : null,
     viewCount: data.devices.length,
     alarmsStatus: data.alarmsStatus,
     devicesLoading: data.devicesLoading,
@@ -61,7 +62,12 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
         />
         <RoutinesTile />
       </div>
-      <AreaDevices cards={cards} alarms={data.alarms} onChooseDevices={onChooseDevices} />
+      <AreaDevices
+        devices={devices}
+        cards={cards}
+        alarms={data.alarms}
+        onChooseDevices={onChooseDevices}
+      />
       <AreaLists
         roomName={room.name}
         list={list}
@@ -83,42 +89,49 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
   )
 }
 
-interface AreaDevicesProps {
+interface AreaDevicesProps extends Pick<AreaBoardProps, "devices"> {
   cards: readonly DeviceView[]
   alarms: readonly BoardAlarm[]
   onChooseDevices: () => void
 }
 
-function AreaDevices({ cards, alarms, onChooseDevices }: AreaDevicesProps) {
+function AreaDevices({ devices, cards, alarms, onChooseDevices }: AreaDevicesProps) {
   const { t } = useTranslation()
   const alarmed = new Set(alarms.map((alarm) => alarm.deviceId))
+  const none = (
+    <EmptyState
+      data-testid="area-board-no-devices"
+      className="rounded-2xl border border-dashed"
+      icon={<Cpu aria-hidden />}
+      title={t("rooms.simple_empty_title", "Esta Área aún no tiene equipos")}
+      description={t("rooms.simple_empty_desc")}
+      action={
+        <Button onClick={onChooseDevices}>
+          {t("rooms.simple_edit_devices", "Elegir equipos")}
+        </Button>
+      }
+    />
+  )
   return (
     <section className="grid gap-3">
       <h2 className="font-semibold">{t("areas.board.devices", "Equipos")}</h2>
-      {cards.length === 0 ? (
-        <EmptyState
-          data-testid="area-board-no-devices"
-          className="rounded-2xl border border-dashed"
-          icon={<Cpu aria-hidden />}
-          title={t("rooms.simple_empty_title", "Esta Área aún no tiene equipos")}
-          description={t("rooms.simple_empty_desc")}
-          action={
-            <Button onClick={onChooseDevices}>
-              {t("rooms.simple_edit_devices", "Elegir equipos")}
-            </Button>
-          }
-        />
-      ) : (
-        <div data-testid="area-board-devices" className="grid grid-cols-2 gap-3 md:grid-cols-3">
-          {cards.map((view) => (
-            <BoardDeviceCard
-              key={view.uuid}
-              view={view}
-              hasAlarm={Boolean(view.device.id && alarmed.has(view.device.id))}
-            />
-          ))}
-        </div>
-      )}
+      <ReadView read={devices} failure={t("inventory.load_error")} empty={none}>
+        {() =>
+          cards.length === 0 ? (
+            none
+          ) : (
+            <div data-testid="area-board-devices" className="grid grid-cols-2 gap-3 md:grid-cols-3">
+              {cards.map((view) => (
+                <BoardDeviceCard
+                  key={view.uuid}
+                  view={view}
+                  hasAlarm={Boolean(view.device.id && alarmed.has(view.device.id))}
+                />
+              ))}
+            </div>
+          )
+        }
+      </ReadView>
     </section>
   )
 }

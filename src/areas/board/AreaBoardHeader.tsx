@@ -6,7 +6,8 @@ import type { LocalRoom } from "@/places/runtime"
 
 interface AreaBoardHeaderProps {
   room: LocalRoom
-  deviceCount: number
+  /** Null while nobody knows the devices. */
+  deviceCount: number | null
   editing: boolean
   onBack: () => void
   onToggleEdit: () => void
@@ -34,10 +35,14 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
         <h1 className="line-clamp-2 leading-tight font-semibold break-words">{room.name}</h1>
         <p className="truncate text-xs text-muted-foreground">
           <span data-testid="area-board-mode">{t(`rooms.mode_${room.mode}`)}</span>
-          {" · "}
-          <span data-testid="area-board-device-count">
-            {t("rooms.simple_device_count", "{{count}} equipos", { count: deviceCount })}
-          </span>
+          {deviceCount !== null && (
+            <>
+              {" · "}
+              <span data-testid="area-board-device-count">
+                {t("rooms.simple_device_count", "{{count}} equipos", { count: deviceCount })}
+              </span>
+            </>
+          )}
         </p>
       </div>
       <Button

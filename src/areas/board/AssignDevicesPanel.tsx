@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from "react"
 import { toast } from "sonner"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { logger } from "@/core/log"
+import { type Read, ReadView } from "@/core/reads"
 import { Switch } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
@@ -14,7 +15,7 @@ import {
 interface AssignDevicesPanelProps {
   roomId: string
   /** All devices of the account. */
-  devices: readonly DeviceRecord[]
+  devices: Read<DeviceRecord[]>
   onChanged: () => void
   dependencies?: AreasSource
 }
@@ -30,7 +31,8 @@ export function AssignDevicesPanel({
 }: AssignDevicesPanelProps) {
   const { t } = useTranslation()
   const { getRepos } = dependencies
-  const [linked, setLinked] = useState(NONE)
+  // Unknown until it was read: an area whose devices look unchosen would be filled again.
+  const [linked, setLinked] = useState<ReadonlySet<string> | null>(null)
   const [writing, setWriting] = useState(NONE)
 
   const readLinks = useCallback(async () => {
@@ -58,16 +60,9 @@ export function AssignDevicesPanel({
     }
   }
 
-  if (devices.length === 0) {
-    return (
-      <p data-testid="assign-devices-panel" className="py-8 text-center text-muted-foreground">
-        {t("rooms.add_devices_empty", "No hay dispositivos disponibles para añadir.")}
-      </p>
-    )
-  }
-  return (
-    <ul data-testid="assign-devices-panel" className="divide-y rounded-2xl border bg-card">
-      {devices.map((device) => {
+  const rows = (list: readonly DeviceRecord[]) => (
+    <ul className="divide-y rounded-2xl border bg-card">
+      {list.map((device) => {
         const key = deviceKey(device)
         return (
           <li
@@ -83,8 +78,8 @@ export function AssignDevicesPanel({
             />
             <span className="min-w-0 flex-1 font-medium break-words">{device.name}</span>
             <Switch
-              checked={linked.has(key)}
-              disabled={writing.has(key)}
+              checked={linked?.has(key) ?? false}
+              disabled={linked === null || writing.has(key)}
               aria-label={device.name}
               data-testid={`assign-device-switch-${device.device_id}`}
               onCheckedChange={(isWanted) => assign(key, isWanted)}
@@ -93,5 +88,20 @@ export function AssignDevicesPanel({
         )
       })}
     </ul>
+  )
+  return (
+    <div data-testid="assign-devices-panel" className="grid gap-3">
+      <ReadView
+        read={devices}
+        failure={t("inventory.load_error")}
+        empty={
+          <p className="py-8 text-center text-muted-foreground">
+            {t("rooms.add_devices_empty", "No hay dispositivos disponibles para añadir.")}
+          </p>
+        }
+      >
+        {rows}
+      </ReadView>
+    </div>
   )
 }

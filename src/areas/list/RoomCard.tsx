@@ -21,9 +21,11 @@ export interface RoomCardActions {
 
 interface RoomCardProps extends RoomCardActions {
   room: LocalRoom
-  /** The devices of the area. */
-  devices: readonly LocalDevice[]
+  /** The devices of the area; null while nobody knows them. */
+  devices: readonly LocalDevice[] | null
 }
+
+const NO_DEVICES: LocalDevice[] = []
 
 type OpenDialog = "rename" | "delete" | "background" | null
 
@@ -40,7 +42,7 @@ export const RoomCard = memo(function RoomCard({ room, devices, ...actions }: Ro
         room={room}
         statusBorderClass={ROOM_STATUS_BORDER[roomAggregateStatus(devices)]}
         chips={chips}
-        roomDevices={devices}
+        roomDevices={devices ?? NO_DEVICES}
         onOpenRename={() => setDialog("rename")}
         onOpenBackground={() => setDialog("background")}
         onOpenDelete={() => setDialog("delete")}

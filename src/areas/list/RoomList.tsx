@@ -1,6 +1,7 @@
 import { House, SearchX } from "lucide-react"
 import { type ReactNode, useMemo } from "react"
-import { Button, EmptyState, ErrorState, Spinner } from "@/core/ui"
+import type { Read } from "@/core/reads"
+import { Button, EmptyState, ErrorState, Notice, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
 import type { LocalRoom } from "@/places/runtime"
@@ -9,10 +10,12 @@ import "./list.css"
 
 interface RoomListProps extends RoomCardActions {
   rooms: readonly LocalRoom[]
-  devices: readonly LocalDevice[]
+  devices: Read<LocalDevice[]>
   isLoading: boolean
   isError: boolean
   onRetry: () => void
+  /** How many areas are stored but can't be read. */
+  unreadableCount: number
   searchQuery: string
   onCreate: () => void
   banner?: ReactNode
@@ -22,7 +25,28 @@ export function RoomList({ banner, ...list }: RoomListProps) {
   return (
     <>
       {banner}
+      <Gaps {...list} />
       <RoomListContent {...list} />
+    </>
+  )
+}
+
+/** What the list below doesn't know or can't show. */
+function Gaps({ devices, rooms, unreadableCount, onRetry }: RoomListProps) {
+  const { t } = useTranslation()
+  const isOutdated = devices.kind === "failed" || (devices.kind === "known" && devices.outdated)
+  return (
+    <>
+      {unreadableCount > 0 && (
+        <Notice role="alert" action={{ label: t("common.try_again"), run: onRetry }}>
+          {t("rooms.unreadable", { count: unreadableCount })}
+        </Notice>
+      )}
+      {isOutdated && rooms.length > 0 && (
+        <Notice role="alert" action={{ label: t("common.try_again"), run: devices.retry }}>
+          {t("inventory.load_error")}
+        </Notice>
+      )}
     </>
   )
 }
@@ -35,12 +59,17 @@ function RoomListContent({
   isLoading,
   isError,
   onRetry,
+  unreadableCount,
   searchQuery,
   onCreate,
   ...actions
 }: Omit<RoomListProps, "banner">) {
   const { t } = useTranslation()
-  const devicesByRoom = useMemo(() => groupByRoom(devices), [devices])
+  const isKnown = devices.kind === "known" || devices.kind === "none"
+  const devicesByRoom = useMemo(
+    () => groupByRoom(devices.kind === "known" ? devices.data : NO_DEVICES),
+    [devices],
+  )
   const query = searchQuery.toLowerCase()
   const matching = rooms.filter((room) => room.name.toLowerCase().includes(query))
 
@@ -70,6 +99,7 @@ function RoomListContent({
       />
     )
   }
+  if (rooms.length === 0 && unreadableCount > 0) return null
   if (rooms.length === 0) {
     return (
       <EmptyState
@@ -86,7 +116,7 @@ function RoomListContent({
         <RoomCard
           key={room.room_id}
           room={room}
-          devices={devicesByRoom.get(room.room_id) ?? NO_DEVICES}
+          devices={isKnown ? (devicesByRoom.get(room.room_id) ?? NO_DEVICES) : null}
           {...actions}
         />
       ))}

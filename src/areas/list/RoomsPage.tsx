@@ -21,12 +21,13 @@ import { useSpatialEditing } from "./useSpatialEditing"
 
 export function RoomsPage() {
   const { t } = useTranslation()
-  const { rooms, isLoading, error, refresh, createRoom, updateRoom, deleteRoom } = useLocalRooms()
+  const { rooms, unreadableCount, isLoading, error, refresh, createRoom, updateRoom, deleteRoom } =
+    useLocalRooms()
   const isDatabaseShut = useAreasStatusStore(({ status }) =>
     ["blocked", "unavailable"].includes(status.kind),
   )
   const isUnreadable = rooms.length === 0 && (error !== null || isDatabaseShut)
-  const { devices, recargar } = useLocalDevices()
+  const { devices, read: devicesRead, recargar } = useLocalDevices()
   const visibleRooms = useMemo(
     () => (isRoom3dEnabled ? rooms : rooms.filter((room) => room.mode !== "3d")),
     [rooms],
@@ -80,7 +81,8 @@ export function RoomsPage() {
           <RoomList
             banner={<MarketingTopBanner />}
             rooms={visibleRooms}
-            devices={devices}
+            devices={devicesRead}
+            unreadableCount={unreadableCount}
             isLoading={isLoading}
             isError={isUnreadable}
             onRetry={() => openAreasAtBoot().then(refresh)}
@@ -99,7 +101,7 @@ export function RoomsPage() {
         <AreaBoard
           key={selectedRoom.room_id}
           room={selectedRoom}
-          devices={devices}
+          devices={devicesRead}
           onBack={closeBoard}
           onDevicesChanged={recargar}
           viewer={
@@ -144,7 +146,7 @@ export function RoomsPage() {
               assignSlot={
                 <AssignDevicesPanel
                   roomId={selectedRoom.room_id}
-                  devices={devices}
+                  devices={devicesRead}
                   onChanged={recargar}
                 />
               }

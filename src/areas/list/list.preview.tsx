@@ -41,13 +41,21 @@ const actions: RoomCardActions = {
 const list = {
   ...actions,
   rooms: [],
-  devices: [],
+  devices: { kind: "none" } as const,
+  unreadableCount: 0,
   isLoading: false,
   isError: false,
   onRetry: () => {},
   searchQuery: "",
   onCreate: () => {},
 }
+
+const known = (data: LocalDevice[]) => ({
+  kind: "known" as const,
+  data,
+  outdated: false,
+  retry: () => {},
+})
 
 export const previews = {
   "Calm, offline, in alarm, with a long name": (
@@ -58,13 +66,21 @@ export const previews = {
         room("offline", { mode: "simple", icon: "leaf", name: "Nursery" }),
         room("alarm", { name: "Mother plants and everything else that grows beside them" }),
       ]}
-      devices={[
+      devices={known([
         device("a", "calm"),
         device("b", "offline"),
         device("c", "offline", { status: "offline" }),
         device("d", "alarm", { has_critical_alert: true }),
         device("e", "alarm", { status: "offline" }),
-      ]}
+      ])}
+    />
+  ),
+  "Devices couldn't be read, and an area neither": (
+    <RoomList
+      {...list}
+      rooms={[room("a")]}
+      devices={{ kind: "failed", error: null, retry: () => {} }}
+      unreadableCount={1}
     />
   ),
   Loading: <RoomList {...list} isLoading />,

@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { useId } from "react"
-import { listDevices } from "@/core/deviceApi"
+import { deviceListQuery } from "@/core/deviceApi"
 import type { TagDeviceConfig } from "@/core/tags"
 import {
   Label,
@@ -21,7 +21,7 @@ interface DeviceMasterSelectProps {
 export function DeviceMasterSelect({ value, onChange }: DeviceMasterSelectProps) {
   const { t } = useTranslation()
   const labelId = useId()
-  const devices = useQuery({ queryKey: ["devices"], queryFn: listDevices })
+  const devices = useQuery(deviceListQuery)
   const offered = (devices.data ?? []).flatMap(({ id, name, device_id }) =>
     id ? [{ id, name: name || device_id || id }] : [],
   )

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from "vitest"
 import { answerRequests } from "@/core/http/testing"
 import { sendCommand } from "./commands"
+import { readDeviceList } from "./deviceList"
 import { ackDeviceAlarm, listDevices, updateDevice } from "./devices"
 
 afterEach(() => vi.useRealTimers())
@@ -43,6 +44,24 @@ it.each([
 ])("reads the device list from %j", async (data, count) => {
   answerRequests(() => ({ data }))
   expect(await listDevices()).toHaveLength(count)
+})
+
+it.each([[null], ["<html>"], [{}], [{ devices: {} }], [{ devices: [null] }], [[{ name: "x" }]]])(
+  "doesn't take %j for an account without devices",
+  async (data) => {
+    answerRequests(() => ({ data }))
+    await expect(readDeviceList()).rejects.toThrow()
+  },
+)
+
+it("leaves out records that can't be read, and says that the list isn't whole", async () => {
+  const sound = { device_id: "a", id: null, name: null }
+  const odd = [null, { device_id: 7 }, { device_id: "b", id: 12 }, { device_id: "c", name: {} }]
+  answerRequests(() => ({ data: { devices: [sound, ...odd] } }))
+  expect(await readDeviceList()).toEqual({ devices: [{ ...sound, name: "a" }], isWhole: false })
+
+  answerRequests(() => ({ data: { devices: [] } }))
+  expect(await readDeviceList()).toEqual({ devices: [], isWhole: true })
 })
 
 it("keeps an id from a record inside its own part of the path", async () => {

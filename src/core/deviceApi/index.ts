@@ -8,6 +8,7 @@ export {
   postDeviceCommand,
   sendCommand,
 } from "./commands"
+export { deviceListQuery, readDeviceList } from "./deviceList"
 export {
   type AlarmListParams,
   type AlarmPage,
@@ -20,6 +21,7 @@ export {
   setDeviceDashboard,
   updateDevice,
 } from "./devices"
+export { type DeviceList, toDeviceList } from "./model/deviceRecord"
 export {
   type CommandStatus,
   type DeviceCommand,

@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query"
-import { type DeviceRecord, listDevices } from "@/core/deviceApi"
+import { type DeviceRecord, deviceListQuery } from "@/core/deviceApi"
 import { readOf } from "@/core/reads"
 import { Notice } from "@/core/ui"
 import { type Translate, useTranslation } from "@/i18n"
@@ -21,7 +21,7 @@ function memberLabel(
 export function TagMasterMembersList({ tagId }: { tagId: string }) {
   const { t } = useTranslation()
   const members = readOf(useTagMembers(tagId))
-  const devices = useQuery({ queryKey: ["devices"], queryFn: listDevices, staleTime: 60_000 })
+  const devices = useQuery({ ...deviceListQuery, staleTime: 60_000 })
 
   if (members.kind === "unknown") {
     return (

@@ -4,6 +4,7 @@ import { deleteDevice, updateDevice } from "@/core/deviceApi"
 import { useFailureText } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
+import { forgetDevicePlace } from "@/live/records"
 
 interface DeviceMutationOptions {
   onRenameSuccess?: () => void
@@ -31,7 +32,8 @@ export function useDeviceMutations(options: DeviceMutationOptions) {
   })
   const deleteMutation = useSendOnce({
     mutationFn: deleteDevice,
-    onSuccess: () => {
+    onSuccess: (_answer, id) => {
+      void forgetDevicePlace(id)
       void refresh("devices")
       void refresh("rooms")
       options.onDeleteSuccess?.()

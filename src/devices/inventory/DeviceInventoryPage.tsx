@@ -49,7 +49,9 @@ export function DeviceInventoryPage() {
         >
           {devices.length > 0
             ? t("inventory.count", "{{count}} dispositivos", { count: devices.length })
-            : !data.isPending && t("inventory.count_zero", "No hay dispositivos.")}
+            : data.isSuccess &&
+              !data.hasFailed &&
+              t("inventory.count_zero", "No hay dispositivos.")}
         </p>
         <InfoSheet
           title={t("nav.devices", "Dispositivos")}

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { useCallback, useState } from "react"
 import { useNavigate } from "react-router"
-import { type DeviceRecord, listDevices } from "@/core/deviceApi"
+import { type DeviceRecord, deviceListQuery } from "@/core/deviceApi"
 import { routeForTab } from "@/core/navigation"
 import { DEFAULT_OPERATOR_LAYOUT } from "@/core/operatorConfig"
 import { useMediaQuery } from "@/core/platform"
@@ -18,8 +18,7 @@ export function useDeviceInventoryData() {
   const [collapsed, setCollapsed] = useState<ReadonlySet<string>>(new Set())
   const isMobile = useMediaQuery(PHONE_WIDTH)
   const read = useQuery({
-    queryKey: ["devices"],
-    queryFn: listDevices,
+    ...deviceListQuery,
     refetchInterval: REFRESH_MS,
   })
   const { data, isSuccess, isFetching, refetch } = read

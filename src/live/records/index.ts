@@ -1,4 +1,5 @@
 export type { DeviceRecord } from "@/core/deviceApi"
+export { forgetDevicePlace } from "./forgetDevice"
 export {
   DEVICE_STATUS_BORDER_CLASSES,
   type DeviceStatus,

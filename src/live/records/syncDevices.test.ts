@@ -1,10 +1,9 @@
 import { beforeEach, describe, expect, it } from "vitest"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { client } from "@/core/http"
 import type { SqlExecutor } from "@/core/sqlite"
 import { openTestDatabase } from "@/core/sqlite/testing"
 import { type AreasRepositories, createAreasRepositories } from "@/places/database"
-import { fetchTenantDevices } from "./fetchTenantDevices"
+import { formerPlacesOf } from "./formerPlaces"
 import { computeVpdKpa } from "./model/vpd"
 import { readLocalDevices, syncDevices } from "./syncDevices"
 
@@ -30,15 +29,18 @@ describe("syncing the tenant's devices", () => {
     shed = (await repos.rooms.createRoom({ name: "Shed", mode: "2d" })).id
   })
 
+  const sync = (devices: DeviceRecord[], isWhole = true) =>
+    syncDevices(repos, { devices, isWhole }, formerPlacesOf("grower"))
+
   const placed = async () =>
     Object.fromEntries(
       (await readLocalDevices(repos)).map(({ device_id, room_id }) => [device_id, room_id]),
     )
 
   it("keeps a device in its area when it gets its lasting id", async () => {
-    await syncDevices(repos, [record("m1")])
+    await sync([record("m1")])
     await repos.rooms.assignDevice(tent, "m1")
-    await syncDevices(repos, [record("m1", " u1 ")])
+    await sync([record("m1", " u1 ")])
     expect(await placed()).toEqual({ m1: tent })
     expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
   })
@@ -47,56 +49,74 @@ describe("syncing the tenant's devices", () => {
     await repos.rooms.assignDevice(tent, "m1")
     await repos.rooms.assignDevice(shed, "u1")
     await repos.rooms.assignDevice(tent, "left")
-    await syncDevices(repos, [record("m1", "u1")])
+    await sync([record("m1", "u1")])
     expect(await placed()).toEqual({ m1: shed })
     expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
   })
 
   it("finds a place stored under an id that only the aliases know", async () => {
-    await syncDevices(repos, [record("m1", "u1")])
+    await sync([record("m1", "u1")])
     await repos.rooms.assignDevice(tent, "u1")
     // A restart empties the cache, and meanwhile the service gave the device another id.
     repos = await open(database)
-    await syncDevices(repos, [record("m1", "u2")])
+    await sync([record("m1", "u2")])
     expect(await placed()).toEqual({ m1: tent })
   })
 
   it("forgets devices that left the tenant, also the last one", async () => {
-    await syncDevices(repos, [record("m1", "u1")])
+    await sync([record("m1", "u1")])
     await repos.rooms.assignDevice(tent, "u1")
-    await syncDevices(repos, [])
+    await sync([])
     expect(await placed()).toEqual({})
     expect(await repos.rooms.listAssignedDeviceIds()).toEqual([])
   })
 
-  it("rewrites a record only for a change that matters", async () => {
-    await syncDevices(repos, [record("m1", "u1", { rssi: -50 })])
-    await syncDevices(repos, [record("m1", "u1", { rssi: -70 })])
-    expect((await readLocalDevices(repos))[0]?.rssi).toBe(-50)
-    await syncDevices(repos, [record("m1", "u1", { rssi: -70, name: "New" })])
-    expect((await readLocalDevices(repos))[0]).toMatchObject({ rssi: -70, name: "New" })
-  })
-})
-
-describe("reading the list that may remove devices", () => {
-  const answer = (data: unknown) => {
-    client.defaults.adapter = async (config) => ({
-      data,
-      status: 200,
-      statusText: "",
-      headers: {},
-      config,
+  describe("when a placed device is missing from one answer", () => {
+    const device = record("m1", "u1")
+    beforeEach(async () => {
+      localStorage.clear()
+      await sync([device])
+      await repos.rooms.assignDevice(tent, "u1")
     })
-    return fetchTenantDevices()
-  }
 
-  it.each([[null], ["<html>"], [{}], [{ devices: {} }], [{ devices: [null] }], [[{ name: "x" }]]])(
-    "refuses %j",
-    (data) => expect(answer(data)).rejects.toThrow(),
-  )
+    it("keeps all if a record of that answer couldn't be read", async () => {
+      await sync([], false)
+      expect(await placed()).toEqual({ m1: tent })
+    })
 
-  it("takes an empty list as one", async () => {
-    expect(await answer({ devices: [] })).toEqual([])
+    it.each([
+      ["with the same ids", device],
+      ["with another lasting id", record("m1", "u2")],
+    ])("puts it back into its area when it returns %s", async (_, returned) => {
+      await sync([])
+      expect(await repos.rooms.listAssignedDeviceIds()).toEqual([])
+      await sync([returned])
+      expect(await placed()).toEqual({ m1: tent })
+    })
+
+    it("leaves it where the grower put it meanwhile", async () => {
+      await sync([])
+      await repos.rooms.assignDevice(shed, "u1")
+      await sync([device])
+      await repos.rooms.unassignDevice("u1")
+      await sync([device])
+      expect(await placed()).toEqual({ m1: null })
+    })
+
+    it("finds no place in an area that was deleted", async () => {
+      await sync([])
+      await repos.rooms.deleteRoom(tent)
+      await sync([device])
+      expect(await placed()).toEqual({ m1: null })
+    })
+  })
+
+  it("rewrites a record only for a change that matters", async () => {
+    await sync([record("m1", "u1", { rssi: -50 })])
+    await sync([record("m1", "u1", { rssi: -70 })])
+    expect((await readLocalDevices(repos))[0]?.rssi).toBe(-50)
+    await sync([record("m1", "u1", { rssi: -70, name: "New" })])
+    expect((await readLocalDevices(repos))[0]).toMatchObject({ rssi: -70, name: "New" })
   })
 })
 

@@ -1,5 +1,6 @@
-import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { type DeviceList, type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import type { AreasRepositories } from "@/places/runtime"
+import type { FormerPlaces } from "./formerPlaces"
 
 export type DeviceRepositories = Pick<AreasRepositories, "rooms" | "devices">
 
@@ -36,10 +37,11 @@ async function storeChangedRecords(
 /** Brings the device cache and the placements in areas in line with the tenant's device list. */
 export async function syncDevices(
   repos: DeviceRepositories,
-  remoteDevices: DeviceRecord[],
+  list: DeviceList,
+  formerPlaces: FormerPlaces,
 ): Promise<void> {
   const { rooms, devices } = repos
-  const remote = new Map(remoteDevices.map((device) => [deviceKey(device), device]))
+  const remote = new Map(list.devices.map((device) => [deviceKey(device), device]))
   const known = (await devices.listAll()).filter((entry) => entry.meta.device_id)
   const knownKeys = new Map(known.map((entry) => [entry.meta.device_id, entry.uuid]))
   const messagingIds = new Map(
@@ -65,8 +67,9 @@ export async function syncDevices(
   }
   const keysByMessagingId = new Map([...remote].map(([key, device]) => [device.device_id, key]))
 
-  const placed = new Set(await rooms.listAssignedDeviceIds())
-  for (const id of [...placed]) {
+  const placements = await rooms.listPlacements()
+  const placed = new Set(placements.map((placement) => placement.deviceKey))
+  for (const { deviceKey: id, roomId } of placements) {
     if (remote.has(id)) continue
     const target = currentKeys.get(id) ?? keysByMessagingId.get(messagingIds.get(id) ?? "")
     // A device is in one area at most: the place already given to its present key stays.
@@ -74,10 +77,31 @@ export async function syncDevices(
       await rooms.replaceDeviceReference(id, target)
       placed.add(target)
     }
+    if (!target) {
+      if (!list.isWhole) continue
+      formerPlaces.remember({ roomId, ids: [id, messagingIds.get(id) ?? id] })
+    }
     await devices.removeDeviceEverywhere(id)
   }
+  await restoreFormerPlaces(repos, remote, formerPlaces)
+  if (!list.isWhole) return
   for (const entry of await devices.listAll()) {
     if (!remote.has(entry.uuid)) await devices.removeDeviceEverywhere(entry.uuid)
+  }
+}
+
+async function restoreFormerPlaces(
+  { rooms }: DeviceRepositories,
+  remote: ReadonlyMap<string, DeviceRecord>,
+  formerPlaces: FormerPlaces,
+): Promise<void> {
+  for (const { roomId, ids } of formerPlaces.list()) {
+    const returned = [...remote].find(
+      ([key, { device_id }]) => ids.includes(key) || ids.includes(device_id),
+    )
+    if (!returned) continue
+    await rooms.restorePlacement({ roomId, deviceKey: returned[0] })
+    formerPlaces.forget(ids)
   }
 }
 
@@ -86,9 +110,7 @@ export async function readLocalDevices({
   devices,
 }: DeviceRepositories): Promise<LocalDevice[]> {
   const entries = await devices.listAll()
-  const roomOf = new Map<string, string>()
-  for (const room of await rooms.listRooms()) {
-    for (const key of await rooms.listRoomDevices(room.id)) roomOf.set(key, room.id)
-  }
+  const placements = await rooms.listPlacements()
+  const roomOf = new Map(placements.map(({ deviceKey, roomId }) => [deviceKey, roomId]))
   return entries.map(({ uuid, meta }) => ({ ...meta, room_id: roomOf.get(uuid) ?? null }))
 }

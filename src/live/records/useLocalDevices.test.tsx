@@ -7,6 +7,9 @@ import { createAreasRepositories } from "@/places/database"
 import { useAreasStatusStore } from "@/places/runtime"
 import { useLocalDevices } from "./useLocalDevices"
 
+const listOf = (...devices: DeviceRecord[]) => ({ devices, isWhole: true })
+const readStored = () => null
+
 const device = { id: "u1", device_id: "m1", name: "Tent", status: "online" } as DeviceRecord
 
 async function openAreas() {
@@ -28,11 +31,11 @@ afterEach(cleanup)
 it("keeps every device in its area when the service's answer is unusable", async () => {
   const { repos, room } = await openAreas()
   const answers = [
-    async () => [device],
+    async () => listOf(device),
     () => Promise.reject(new Error("Unrecognised device list")),
   ]
   const fetchRemote = vi.fn(() => answers[Math.min(fetchRemote.mock.calls.length, 2) - 1]!())
-  const source = { getRepos: async () => repos, fetchRemote }
+  const source = { getRepos: async () => repos, fetchRemote, readStored }
   const { result } = renderHook(() => useLocalDevices(source))
   await waitFor(() => expect(result.current.devices).toEqual([{ ...device, room_id: room.id }]))
 
@@ -51,7 +54,7 @@ it("shows the devices at once when the areas open during the first pass", async 
   })
   const getRepos = vi.fn(async () => repos as typeof repos | null)
   getRepos.mockReturnValueOnce(opening)
-  const source = { getRepos, fetchRemote: async () => [device] }
+  const source = { getRepos, fetchRemote: async () => listOf(device), readStored }
   const { result } = renderHook(() => useLocalDevices(source))
   await waitFor(() => expect(getRepos).toHaveBeenCalled())
   act(() => useAreasStatusStore.getState().set({ kind: "open" }))
@@ -63,10 +66,40 @@ it("doesn't clear the areas of a grower who signs out while the list is on its w
   const { repos } = await openAreas()
   const fetchRemote = vi.fn(async () => {
     signIn("neighbour")
-    return []
+    return listOf()
   })
-  const source = { getRepos: async () => repos, fetchRemote }
+  const source = { getRepos: async () => repos, fetchRemote, readStored }
   const { result } = renderHook(() => useLocalDevices(source))
   await waitFor(() => expect(result.current.isLoaded).toBe(true))
   expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
+})
+
+it("gives each area its devices before the service answers, without calling them online", async () => {
+  const { repos, room } = await openAreas()
+  let fail = (_: Error) => {}
+  const fetchRemote = () =>
+    new Promise<never>((_, reject) => {
+      fail = reject
+    })
+  const source = { getRepos: async () => repos, fetchRemote, readStored: () => listOf(device) }
+  const { result } = renderHook(() => useLocalDevices(source))
+  const shown = { ...device, room_id: room.id, status: "unknown" }
+  await waitFor(() => expect(result.current.devices).toEqual([shown]))
+  expect(result.current.read).toMatchObject({ kind: "known", outdated: false })
+
+  await act(async () => fail(new Error("no answer")))
+  await waitFor(() => expect(result.current.read).toMatchObject({ kind: "known", outdated: true }))
+})
+
+it("doesn't say that there are no devices before it was told so", async () => {
+  const { repos } = await openAreas()
+  const fetchRemote = vi.fn().mockRejectedValue(new Error("Unrecognised device list"))
+  const source = { getRepos: async () => repos, fetchRemote, readStored }
+  const { result } = renderHook(() => useLocalDevices(source))
+  expect(result.current.read.kind).toBe("unknown")
+  await waitFor(() => expect(result.current.read.kind).toBe("failed"))
+
+  fetchRemote.mockResolvedValue(listOf())
+  act(() => result.current.recargar())
+  await waitFor(() => expect(result.current.read.kind).toBe("none"))
 })

@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { useMemo, useState } from "react"
-import { deviceKey, listDevices } from "@/core/deviceApi"
+import { deviceKey, deviceListQuery } from "@/core/deviceApi"
+import { readOf } from "@/core/reads"
 import { createViewBuilder } from "./model/views"
 import { usePersistedTelemetryStore } from "./persistedTelemetry"
 import { indexSnapshots, snapshotQuery } from "./snapshots"
@@ -10,7 +11,8 @@ import { useLiveTelemetry } from "./useLiveTelemetry"
 import { useRoomsByDevice } from "./useRoomsByDevice"
 
 export function useOverviewDevices() {
-  const list = useQuery({ queryKey: ["devices"], queryFn: listDevices, staleTime: 30_000 })
+  const list = useQuery({ ...deviceListQuery, staleTime: 30_000 })
+  const read = readOf(list)
   const devices = list.data
   const viewKeys = useMemo(() => (devices ?? []).map(deviceKey), [devices])
   const snapshot = useQuery(snapshotQuery(viewKeys))
@@ -36,8 +38,8 @@ export function useOverviewDevices() {
   )
   return {
     views,
-    isLoading: list.isLoading,
-    isError: list.isError,
+    isLoading: read.kind === "unknown",
+    isError: read.kind === "failed" || (read.kind === "known" && read.outdated),
     refetchDevices: list.refetch,
   }
 }

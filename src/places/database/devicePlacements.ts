@@ -6,6 +6,11 @@ export interface DeviceIdentityAlias {
   backendUuid: string
 }
 
+export interface DevicePlacement {
+  roomId: string
+  deviceKey: string
+}
+
 /** Which device is in which area, and the names one device goes by. */
 export function createDevicePlacements(db: SqlExecutor) {
   return {
@@ -71,6 +76,23 @@ export function createDevicePlacements(db: SqlExecutor) {
         [roomId],
       )
       return rows.map((row) => String(row.device_id))
+    },
+
+    async listPlacements(): Promise<DevicePlacement[]> {
+      const rows = await db.all("SELECT room_id, device_id FROM room_devices ORDER BY device_id")
+      return rows.map((row) => ({ roomId: String(row.room_id), deviceKey: String(row.device_id) }))
+    },
+
+    /** Does nothing when the area is gone, or the device has another place by now. */
+    async restorePlacement({ roomId, deviceKey }: DevicePlacement): Promise<void> {
+      await db.transaction((work) =>
+        work.run(
+          `INSERT INTO room_devices (room_id, device_id)
+             SELECT id, ? FROM rooms WHERE id = ?
+               AND NOT EXISTS (SELECT 1 FROM room_devices WHERE device_id = ?)`,
+          [deviceKey, roomId, deviceKey],
+        ),
+      )
     },
 
     async listAssignedDeviceIds(): Promise<string[]> {

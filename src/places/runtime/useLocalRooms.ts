@@ -16,6 +16,7 @@ const OPEN_DATABASE: AreasSource = { getRepos: getAreasRepositories }
 export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
   const statusKind = useAreasStatusStore((store) => store.status.kind)
   const [rooms, setRooms] = useState<LocalRoom[]>([])
+  const [unreadableCount, setUnreadableCount] = useState(0)
   const [isLoading, setIsLoading] = useState(true)
   const [error, setError] = useState<Error | null>(null)
   const lastRead = useRef(0)
@@ -30,6 +31,7 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
       const listed = repos ? await readLocalRooms(repos) : []
       if (!isLatest()) return
       setRooms(listed)
+      setUnreadableCount(repos?.rooms.quarantinedIds().length ?? 0)
       if (repos) setError(null)
     } catch (failure) {
       if (isLatest()) setError(failure instanceof Error ? failure : new Error(String(failure)))
@@ -73,7 +75,16 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
     [write],
   )
 
-  return { rooms, isLoading, error, refresh, createRoom, updateRoom, deleteRoom }
+  return {
+    rooms,
+    unreadableCount,
+    isLoading,
+    error,
+    refresh,
+    createRoom,
+    updateRoom,
+    deleteRoom,
+  }
 }
 
 async function readLocalRooms(repos: AreasRepositories): Promise<LocalRoom[]> {

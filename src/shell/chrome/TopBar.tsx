@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query"
 import { type ReactNode, useMemo } from "react"
 import { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "@/assistant/drawer"
 import { type FeatureFlags, features } from "@/core/config"
-import { listDevices } from "@/core/deviceApi"
+import { deviceListQuery } from "@/core/deviceApi"
 import { useAnimationsAllowed } from "@/core/preferences"
 import { cn, useIsDarkMode } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -60,7 +60,7 @@ function SilhouetteStrip({ activeTab }: { activeTab: string }) {
 
 function DevicePresence() {
   const { t } = useTranslation()
-  const devices = useQuery({ queryKey: ["devices"], queryFn: () => listDevices() })
+  const devices = useQuery(deviceListQuery)
   if (!devices.data?.length) return null
   return (
     <span role="status" data-testid="topbar-status" className="sr-only">

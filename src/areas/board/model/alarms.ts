@@ -96,7 +96,8 @@ export function newestAlarmKeys(alarms: readonly BoardAlarm[], limit = 20): Set<
 }
 
 interface BoardStatusInput {
-  cardCount: number
+  /** Null while nobody knows the devices of the area. */
+  cardCount: number | null
   viewCount: number
   alarmsStatus: BoardStatus
   devicesLoading: boolean
@@ -111,5 +112,5 @@ export function boardStatus(input: BoardStatusInput): BoardStatus {
     if (input.devicesError) return "offline"
     return input.devicesLoading ? "loading" : "partial"
   }
-  return viewCount < cardCount && alarmsStatus === "ready" ? "partial" : alarmsStatus
+  return viewCount < (cardCount ?? 0) && alarmsStatus === "ready" ? "partial" : alarmsStatus
 }

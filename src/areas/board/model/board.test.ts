@@ -56,6 +56,7 @@ describe("alarms of an area", () => {
 
   test.each([
     [{ cardCount: 0 }, "idle"],
+    [{ cardCount: null, viewCount: 0, devicesLoading: true }, "loading"],
     [{ viewCount: 0, devicesError: true }, "offline"],
     [{ viewCount: 0, devicesLoading: true }, "loading"],
     [{ viewCount: 0 }, "partial"],

@@ -4,20 +4,32 @@ export interface StatusDevice {
 }
 
 export interface RoomStatusChip {
-  kind: "alert" | "online" | "offline"
+  kind: "alert" | "online" | "offline" | "unknown"
   value: number
-  labelKey: "rooms.chips_alert" | "rooms.chips_online" | "rooms.chips_offline"
+  labelKey:
+    | "rooms.chips_alert"
+    | "rooms.chips_online"
+    | "rooms.chips_offline"
+    | "rooms.status_unknown"
 }
 
-export type RoomAggregateStatus = "online" | "offline" | "critical"
+export type RoomAggregateStatus = "online" | "offline" | "critical" | "unknown"
 
 export const ROOM_STATUS_BORDER: Record<RoomAggregateStatus, string> = {
   online: "border border-l-4 border-emerald-500/50 border-l-emerald-500",
   offline: "border border-l-4 border-amber-500/50 border-l-amber-500",
   critical: "border border-l-4 border-rose-500/60 border-l-rose-500",
+  unknown: "border border-l-4 border-l-muted-foreground/50",
 }
 
-export function roomStatusChips(devices: readonly StatusDevice[] | null | undefined) {
+type AreaDevices = readonly StatusDevice[] | null
+
+/** Null, or a device of unknown status: the service hasn't told how the area is. */
+function hasUnknown(devices: AreaDevices): boolean {
+  return devices === null || devices.some((device) => device.status === "unknown")
+}
+
+export function roomStatusChips(devices: AreaDevices): RoomStatusChip[] {
   const count = (matches: (device: StatusDevice) => boolean) => devices?.filter(matches).length ?? 0
   const chips: RoomStatusChip[] = [
     {
@@ -36,12 +48,14 @@ export function roomStatusChips(devices: readonly StatusDevice[] | null | undefi
       labelKey: "rooms.chips_offline",
     },
   ]
+  if (hasUnknown(devices)) {
+    chips.push({ kind: "unknown", value: 1, labelKey: "rooms.status_unknown" })
+  }
   return chips.filter((chip) => chip.value > 0)
 }
 
-export function roomAggregateStatus(
-  devices: readonly StatusDevice[] | null | undefined,
-): RoomAggregateStatus {
+export function roomAggregateStatus(devices: AreaDevices): RoomAggregateStatus {
   if (devices?.some((device) => device.has_critical_alert === true)) return "critical"
-  return devices?.some((device) => device.status === "offline") ? "offline" : "online"
+  if (devices?.some((device) => device.status === "offline")) return "offline"
+  return hasUnknown(devices) ? "unknown" : "online"
 }
