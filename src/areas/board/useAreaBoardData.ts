@@ -1,12 +1,10 @@
 import { useQueries } from "@tanstack/react-query"
 import { useEffect, useMemo, useState } from "react"
-import { type DeviceRecord, getDeviceAlarms } from "@/core/deviceApi"
-import type { DeviceAlarm } from "@/devices/alarms"
+import type { DeviceRecord } from "@/core/deviceApi"
+import { deviceAlarmQueries, useAlarmNews } from "@/devices/alarms"
 import { type DeviceView, useOverviewDevices } from "@/live/views"
 import { useOrganizerQueries } from "@/organizer/links"
 import { type BoardAlarms, collectBoardAlarms } from "./model/alarms"
-
-const BOARD_ALARM_QUERY = { active_only: true, page: 1, size: 100 }
 
 export function useAreaBoardData(roomId: string) {
   const { views, isLoading, isError } = useOverviewDevices()
@@ -36,12 +34,11 @@ function useAreaBoardAlarms(views: readonly DeviceView[]): BoardAlarms {
   const asked = views.map(({ device }) => device).filter((d): d is AskedDevice => Boolean(d.id))
   const queries = useQueries({
     queries: asked.map(({ id }) => ({
-      queryKey: ["device-alarms", id, "active", "board"],
-      queryFn: () => getDeviceAlarms<DeviceAlarm>(id, BOARD_ALARM_QUERY),
-      staleTime: 15_000,
+      ...deviceAlarmQueries.board(id),
       refetchInterval: 60_000,
     })),
   })
+  useAlarmNews(asked.map(({ id }) => id))
   return collectBoardAlarms(
     views.length,
     queries.map(({ data, isError, isPending, fetchStatus }, index) => {

@@ -2,13 +2,13 @@ import { type UseQueryResult, useMutation, useQuery, useQueryClient } from "@tan
 import { CircleCheck, Clock } from "lucide-react"
 import type { ReactNode } from "react"
 import { toast } from "sonner"
-import { type AlarmPage, ackDeviceAlarm } from "@/core/deviceApi"
+import { ackDeviceAlarm } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { SEND_ONCE } from "@/core/reads"
 import { EmptyState, ErrorState, Notice, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AlarmItem } from "./AlarmItem"
-import { type DeviceAlarm, groupAlarmsByDay } from "./model/alarm"
+import { type DeviceAlarm, type DeviceAlarmPage, groupAlarmsByDay } from "./model/alarm"
 import { deviceAlarmQueries } from "./queries"
 
 function Loading({ text }: { text: string }) {
@@ -21,7 +21,7 @@ function Loading({ text }: { text: string }) {
 }
 
 interface ReadAlarmsProps {
-  read: UseQueryResult<AlarmPage<DeviceAlarm>>
+  read: UseQueryResult<DeviceAlarmPage>
   loading: string
   loadError: string
   empty: ReactNode

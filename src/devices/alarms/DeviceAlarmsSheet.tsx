@@ -1,11 +1,15 @@
 import { useQuery } from "@tanstack/react-query"
 import { Bell, Clock, SlidersHorizontal } from "lucide-react"
-import { type ReactNode, useState } from "react"
+import { type ReactNode, useMemo, useState } from "react"
 import { Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
 import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
 import { useTranslation } from "@/i18n"
 import { ActiveAlarms, AlarmHistory } from "./AlarmLists"
 import { deviceAlarmQueries } from "./queries"
+import { useAlarmNews } from "./useAlarmNews"
+
+/** An alarm that ends is announced by nobody. */
+const REFRESH_MS = 15_000
 
 interface DeviceAlarmsSheetProps {
   /** None while no device is chosen; the sheet stays mounted and keeps its tab. */
@@ -20,10 +24,14 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
   const { deviceId, deviceName: name, open, onOpenChange, showAlarmConfig } = props
   const { t } = useTranslation()
   const [tab, setTab] = useState("active")
+  const isShown = open && Boolean(deviceId)
+  // Whichever tab is open: the count stands on the tabs, and a firing sensor on its limits.
   const { data } = useQuery({
     ...deviceAlarmQueries.active(deviceId ?? ""),
-    enabled: open && Boolean(deviceId) && tab === "active",
+    enabled: isShown,
+    refetchInterval: REFRESH_MS,
   })
+  useAlarmNews(useMemo(() => (isShown && deviceId ? [deviceId] : []), [isShown, deviceId]))
   const alarms = data?.items ?? []
 
   return (

@@ -1,15 +1,13 @@
 import { queryOptions } from "@tanstack/react-query"
-import { type AlarmListParams, type AlarmPage, getDeviceAlarms } from "@/core/deviceApi"
-import type { DeviceAlarm } from "./model/alarm"
+import { type AlarmListParams, getDeviceAlarms } from "@/core/deviceApi"
+import { fewAtOnce } from "./fewAtOnce"
+import { type DeviceAlarmPage, toAlarmPage } from "./model/alarm"
 
-/** An answer without a list must not look like a device without alarms. */
-async function readAlarms(
-  deviceId: string,
-  params: AlarmListParams,
-): Promise<AlarmPage<DeviceAlarm>> {
-  const page = await getDeviceAlarms<DeviceAlarm>(deviceId, params)
-  if (!Array.isArray(page?.items)) throw new Error("Invalid alarms response")
-  return page
+/** The overview asks for every device, and a tenant may have hundreds. */
+const inTurn = fewAtOnce(6)
+
+function readAlarms(deviceId: string, params: AlarmListParams): Promise<DeviceAlarmPage> {
+  return inTurn(async () => toAlarmPage(await getDeviceAlarms(deviceId, params)))
 }
 
 export const deviceAlarmQueries = {
@@ -19,6 +17,12 @@ export const deviceAlarmQueries = {
       queryKey: [...deviceAlarmQueries.ofDevice(deviceId), "active"],
       queryFn: () => readAlarms(deviceId, { active_only: true }),
       staleTime: 10_000,
+    }),
+  board: (deviceId: string) =>
+    queryOptions({
+      queryKey: [...deviceAlarmQueries.ofDevice(deviceId), "active", "board"],
+      queryFn: () => readAlarms(deviceId, { active_only: true, page: 1, size: 100 }),
+      staleTime: 15_000,
     }),
   history: (deviceId: string) =>
     queryOptions({

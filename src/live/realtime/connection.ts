@@ -3,14 +3,15 @@ import { logger } from "@/core/log"
 import { tokenStorage } from "@/core/session"
 import { MAX_RETRIES, realtimeUrl, retryDelayMs } from "./model/endpoint"
 import { parseRealtimeMessage, type RealtimeMessage } from "./model/message"
+import { createSilenceWatch } from "./silenceWatch"
 
 export type RealtimeStatus = "disabled" | "disconnected" | "connecting" | "connected" | "error"
 
 export interface RealtimeConnection {
   /** Opens anew, with the stored token unless one is given. */
   open: (token?: string) => void
-  /** Tries again at once, even after giving up, unless there is a connection. */
-  wake: () => void
+  /** Opens anew at once, even after giving up: the network that carried the old one is gone. */
+  renew: () => void
   close: () => void
   send: (message: object) => boolean
 }
@@ -30,9 +31,14 @@ export function createRealtimeConnection({ onStatus, onMessage }: Listener): Rea
   let socket: WebSocket | null = null
   let retry: ReturnType<typeof setTimeout> | undefined
   let retries = 0
+  const silence = createSilenceWatch(() => {
+    logger.warn("[ws] connection gone silent")
+    connect()
+  })
 
   function drop(): void {
     clearTimeout(retry)
+    silence.stop()
     if (!socket) return
     socket.onopen = socket.onclose = socket.onerror = socket.onmessage = null
     socket.close()
@@ -53,6 +59,7 @@ export function createRealtimeConnection({ onStatus, onMessage }: Listener): Rea
       logger.warn("[ws] Failed to parse message", error)
       return
     }
+    silence.heard(message?.type === "ping")
     if (message?.type === "ping") send({ type: "pong", timestamp: message.timestamp || "" })
     else if (message) onMessage(message)
   }
@@ -70,6 +77,7 @@ export function createRealtimeConnection({ onStatus, onMessage }: Listener): Rea
     socket.onmessage = (event) => receive(String(event.data))
     socket.onclose = () => {
       socket = null
+      silence.stop()
       onStatus("disconnected")
       if (retries >= MAX_RETRIES) return
       retry = setTimeout(connect, retryDelayMs(retries))
@@ -82,8 +90,7 @@ export function createRealtimeConnection({ onStatus, onMessage }: Listener): Rea
       if (token) retries = 0
       connect(token)
     },
-    wake: () => {
-      if (socket) return
+    renew: () => {
       retries = 0
       connect()
     },

@@ -75,6 +75,36 @@ it("comes back after ever longer pauses, gives up after ten, and starts afresh o
   expect(result.current.status).toBe("connected")
 })
 
+it("opens a new connection when the network is back, or when the service's pings stop", () => {
+  const { result } = renderHook(() => useRealtimeSocket())
+  latest().connect()
+  act(() => void window.dispatchEvent(new Event("online")))
+  expect(FakeSocket.opened).toHaveLength(2)
+  latest().connect()
+
+  const pass = (seconds: number) => act(() => vi.advanceTimersByTime(seconds * 1000))
+  latest().receive({ type: "ping" })
+  pass(600)
+  expect(FakeSocket.opened).toHaveLength(2)
+  for (let ping = 0; ping < 2; ping++) {
+    latest().receive({ type: "ping" })
+    pass(25)
+  }
+  pass(45)
+  latest().receive({ type: "telemetry" })
+  pass(74)
+  expect(FakeSocket.opened).toHaveLength(2)
+  vi.spyOn(logger, "warn").mockReturnValue()
+  pass(1)
+  expect(FakeSocket.opened).toHaveLength(3)
+
+  // Nothing is judged on the new one before its own first ping.
+  latest().connect()
+  pass(600)
+  expect(result.current.status).toBe("connected")
+  expect(FakeSocket.opened).toHaveLength(3)
+})
+
 it("answers pings itself and hands other messages to their handlers", () => {
   const { result } = renderHook(() => useRealtimeSocket())
   const heard = vi.fn()

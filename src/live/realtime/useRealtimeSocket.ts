@@ -46,10 +46,10 @@ export function useRealtimeSocket({ enabled = true }: { enabled?: boolean } = {}
         setStatus("disconnected")
       }
     })
-    // After a long outage nothing else would bring the live readings back to an open screen.
-    window.addEventListener("online", current.wake)
+    // A connection from before the outage may stay open for ever without a word.
+    window.addEventListener("online", current.renew)
     return () => {
-      window.removeEventListener("online", current.wake)
+      window.removeEventListener("online", current.renew)
       stopFollowing()
       current.close()
       connection.current = null

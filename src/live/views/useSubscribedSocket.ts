@@ -3,13 +3,13 @@ import { type RealtimeMessage, useRealtimeSocket } from "@/live/realtime"
 
 /** A connection of its own that follows one channel for each of the devices. */
 export function useSubscribedSocket(
-  channel: "telemetry" | "outputs",
-  messageType: "telemetry" | "output",
+  channel: "telemetry" | "outputs" | "alarms",
+  messageType: "telemetry" | "output" | "alarm",
   viewKeys: readonly string[],
   onMessage: (message: RealtimeMessage) => void,
 ): void {
-  const { status, subscribe, on } = useRealtimeSocket()
   const joined = viewKeys.join(",")
+  const { status, subscribe, on } = useRealtimeSocket({ enabled: joined !== "" })
   const latest = useRef(onMessage)
   latest.current = onMessage
 

@@ -10,6 +10,39 @@ export interface DeviceAlarm {
   active: boolean
 }
 
+export interface DeviceAlarmPage {
+  items: DeviceAlarm[]
+  total: number
+}
+
+const textOrNull = (value: unknown) => (typeof value === "string" ? value : null)
+
+function toAlarm(value: unknown): DeviceAlarm[] {
+  if (typeof value !== "object" || value === null) return []
+  const record = value as Record<string, unknown>
+  if (typeof record.id !== "string" && typeof record.id !== "number") return []
+  return [
+    {
+      id: String(record.id),
+      type: textOrNull(record.type),
+      severity: textOrNull(record.severity),
+      message: textOrNull(record.message),
+      triggered_at: textOrNull(record.triggered_at),
+      resolved_at: textOrNull(record.resolved_at),
+      active: record.active !== false,
+    },
+  ]
+}
+
+/** Fails for an answer that says nothing: it must not look like a device without alarms. */
+export function toAlarmPage(answer: unknown): DeviceAlarmPage {
+  const page = answer as { items?: unknown; total?: unknown } | null
+  if (!Array.isArray(page?.items)) throw new Error("Invalid alarms response")
+  const items = page.items.flatMap(toAlarm)
+  if (items.length === 0 && page.items.length > 0) throw new Error("Invalid alarms response")
+  return { items, total: typeof page.total === "number" ? page.total : page.items.length }
+}
+
 export interface AlarmDay {
   key: string
   date: Date | null
