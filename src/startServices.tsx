@@ -1,4 +1,5 @@
 import { lazy, Suspense } from "react"
+import { installLocalAiConsentSync } from "@/assistant/localAiConsent"
 import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
@@ -18,6 +19,7 @@ export function startServices() {
   installRealOrganizerIdentity()
   installRemindersScheduler(remindersEnv)
   installActivityService()
+  installLocalAiConsentSync()
   if (!isNativeRuntime()) return
   import("./startPhoneServices")
     .then(({ startPhoneServices }) => startPhoneServices())

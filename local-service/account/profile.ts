@@ -29,6 +29,14 @@ const profileOf = rememberedForUser((user) => ({
 /** What the operator changes in the app's built-in marketing configuration. */
 export const marketingOf = remembered(() => ({ changes: {} as object }))
 
+/** Off in the app's own configuration. */
+const LOCAL_AI = {
+  providerEnabled: true,
+  tenantEnabled: true,
+  visible: true,
+  metadata: { name: "Local AI", version: "1.0.0", category: "optional" },
+}
+
 export function profile(world: World) {
   const routes = new Hono<SessionEnv>()
 
@@ -45,6 +53,7 @@ export function profile(world: World) {
       schemaVersion: "1.0.0",
       tenantId: c.get("user").tenant_id,
       marketing: marketingOf(world).changes,
+      features: { registry: { local_ai: LOCAL_AI } },
     }),
   )
   return routes

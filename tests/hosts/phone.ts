@@ -1,4 +1,5 @@
 import type { CallDevice } from "./deviceOverHttp"
+import { type ModelScript, modelPlugins } from "./modelPlugins"
 import { createPlugins, type Plugins } from "./phonePlugins"
 
 export interface PluginCall {
@@ -12,6 +13,8 @@ export interface FakePhone {
   calls: PluginCall[]
   /** Replace a method here to let it answer differently. */
   plugins: Plugins
+  /** How the phone's language models behave from now on. */
+  models: ModelScript
   emit(plugin: string, event: string, data?: unknown): void
   callsOf(plugin: string, method: string): unknown[]
 }
@@ -26,6 +29,7 @@ export function installPhone(device: CallDevice): FakePhone {
   const phone: FakePhone = {
     calls: [],
     plugins: {},
+    models: { stepMs: 250, fate: "arrives", tokenMs: 45 },
     emit(plugin, event, data) {
       for (const entry of [...listeners.values()]) {
         if (entry.plugin === plugin && entry.event === event) entry.listener(data)
@@ -36,7 +40,10 @@ export function installPhone(device: CallDevice): FakePhone {
         .filter((call) => call.plugin === plugin && call.method === method)
         .map(({ options }) => options),
   }
-  phone.plugins = createPlugins(device, phone.emit)
+  phone.plugins = {
+    ...createPlugins(device, phone.emit),
+    ...modelPlugins(phone.emit, phone.models),
+  }
 
   const promised = (name: string) => ({ name, rtype: "promise" })
   const host = window as unknown as { Capacitor?: object; androidBridge?: object }

@@ -1,5 +1,6 @@
 import { callDevice } from "./deviceOverHttp"
 import { type FakePhone, installPhone } from "./phone"
+import { networkStatus } from "./phonePlugins"
 
 declare global {
   interface Window {
@@ -8,3 +9,9 @@ declare global {
 }
 
 window.fakePhone = installPhone(callDevice)
+
+for (const event of ["online", "offline"]) {
+  window.addEventListener(event, () =>
+    window.fakePhone.emit("Network", "networkStatusChange", networkStatus()),
+  )
+}

@@ -21,6 +21,11 @@ const FILE_METHODS = [
 
 const done = () => undefined
 
+export const networkStatus = () =>
+  navigator.onLine === false
+    ? { connected: false, connectionType: "none" }
+    : { connected: true, connectionType: "wifi" }
+
 export function createPlugins(
   device: CallDevice,
   emit: (plugin: string, event: string, data?: unknown) => void,
@@ -38,7 +43,7 @@ export function createPlugins(
     },
     StatusBar: { setStyle: done, setOverlaysWebView: done, setBackgroundColor: done },
     Keyboard: { setResizeMode: done, setAccessoryBarVisible: done, hide: done },
-    Network: { getStatus: () => ({ connected: true, connectionType: "wifi" }) },
+    Network: { getStatus: networkStatus },
     LocalNotifications: {
       checkPermissions: () => ({ display: "granted" }),
       requestPermissions: () => ({ display: "granted" }),

@@ -1,2 +1,3 @@
-export { type LocalTurnOutcome, runLocalChatTurn, selectLocalHistory } from "./localChatTurn"
+export { type LocalTurnOutcome, runLocalChatTurn } from "./localChatTurn"
+export { selectLocalHistory } from "./model/localHistory"
 export { useLocalAiReady } from "./useLocalAiReady"

@@ -1,6 +1,30 @@
-import type { ChatMessage } from "@/assistant/aiService"
-import type { ChatMode } from "@/assistant/context"
-import type { HistoryMessage } from "@/assistant/tools"
+import { type ChatMode, focusedEntity, useAiContextHighlightsStore } from "@/assistant/context"
+import { LlamaGenerationError } from "@/assistant/localEngine"
+import { useLocalModelStore } from "@/assistant/localModels"
+import { getLocalAiInstallationId } from "@/assistant/localRecords"
+import { selectedVariantOf } from "@/assistant/localVariants"
+import { buildToolCatalog, type HistoryMessage, localToolsFor } from "@/assistant/tools"
+import { evaluateLocalAiPolicy } from "@/assistant/workLease"
+import { tabFromPath } from "@/core/navigation"
+import { useOperatorConfigStore } from "@/core/operatorConfig"
+import { usePreferencesStore } from "@/core/preferences"
+import { useAuthStore } from "@/core/session"
+import { writeLocalAnswer } from "./localAnswer"
+import { runLocalTurnLogged } from "./localTurn"
+
+const CATALOG_VERSION = "d8-v1"
+const REQUEST_POLICY_VERSION = "d8-local-v1"
+const MAX_TOKENS = 512
+/** The prompt's own length is measured when it is built. */
+const BUDGET = {
+  systemTokens: 0,
+  catalogTokens: 0,
+  uiContextTokens: 0,
+  historyTokens: 0,
+  inputTokens: 0,
+  outputReserveTokens: MAX_TOKENS,
+  marginTokens: 128,
+}
 
 export type LocalTurnOutcome = { ok: true } | { ok: false; code: string }
 
@@ -16,17 +40,58 @@ export interface LocalChatTurn {
   mode: ChatMode
 }
 
-/** Answers a question on this device. This version of the app has no model for it. */
-export async function runLocalChatTurn(_turn: LocalChatTurn): Promise<LocalTurnOutcome> {
-  return { ok: false, code: "LOCAL_AI_NOT_READY" }
-}
+/** Answers a question on this device. */
+export async function runLocalChatTurn(turn: LocalChatTurn): Promise<LocalTurnOutcome> {
+  const { path, locale, signal, history } = turn
+  const { user } = useAuthStore.getState()
+  if (!user) return { ok: false, code: "LOCAL_AUTHORIZATION_REQUIRED" }
+  const owner = { tenantId: user.tenant_id, userId: user.id }
+  const tab = tabFromPath(path)
+  const { localAiEnabled, localAiSelectedVariant } = usePreferencesStore.getState()
+  const variant = selectedVariantOf(localAiSelectedVariant)
+  const verdict = useLocalModelStore.getState().compatibility?.get(variant)
 
-/** What was said on this device: what the service answered stays out of the on-device model. */
-export function selectLocalHistory(messages: readonly ChatMessage[]): HistoryMessage[] {
-  return messages
-    .filter(
-      ({ role, provider }, index) =>
-        provider === "local" || (role === "user" && messages[index + 1]?.provider === "local"),
-    )
-    .map(({ role, content }) => ({ role, content }))
+  try {
+    const result = await runLocalTurnLogged({
+      identity: { ...owner, deviceId: getLocalAiInstallationId() },
+      request: {
+        ...owner,
+        conversationId: turn.conversationId ?? "local-conversation",
+        turnId: crypto.randomUUID(),
+        requestId: crypto.randomUUID(),
+        locale,
+        policyVersion: REQUEST_POLICY_VERSION,
+        input: turn.text,
+      },
+      uiContext: {
+        ...owner,
+        tab,
+        route: path,
+        selectedEntity: focusedEntity(useAiContextHighlightsStore.getState().highlights),
+        timeRange: null,
+        effectivePermissions: [],
+      },
+      catalog: await buildToolCatalog({
+        version: CATALOG_VERSION,
+        // The chat's own page stands for everything the grower has.
+        tools: localToolsFor(turn.mode, tab === "chat" ? "overview" : tab),
+      }),
+      policy: evaluateLocalAiPolicy({
+        tenantFeatures: useOperatorConfigStore.getState().features,
+        userEnabled: localAiEnabled,
+        deviceCompatibility: verdict?.compatibility.state ?? null,
+      }),
+      budget: { ...BUDGET, variant },
+      now: new Date().toISOString(),
+      history,
+      signal,
+      generate: ({ effectivePrompt }, hooks) =>
+        writeLocalAnswer({ prompt: effectivePrompt, maxTokens: MAX_TOKENS }, hooks, turn.onDelta),
+    })
+    return result.ok ? { ok: true } : result
+  } catch (error) {
+    // Its message is the runtime's own, which says nothing to a grower.
+    if (error instanceof LlamaGenerationError) return { ok: false, code: error.code }
+    throw error
+  }
 }

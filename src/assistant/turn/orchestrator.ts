@@ -60,6 +60,8 @@ export function createTurnOrchestrator(options: () => TurnOptions): TurnOrchestr
   } | null = null
   let lastLocalInput = ""
   let localRun: AbortController | null = null
+  /** Lasts as long as the device's model writes, which it does for a moment after it was stopped. */
+  let writing: Promise<unknown> | null = null
   let consentRetry: ConsentRetry | null = null
 
   const voice = createVoiceAccess({
@@ -187,6 +189,11 @@ export function createTurnOrchestrator(options: () => TurnOptions): TurnOrchestr
   }
 
   async function dispatchLocal(text: string): Promise<boolean> {
+    if (writing && (!localRun || localRun.signal.aborted)) {
+      const asked = latest
+      await writing
+      if (asked !== latest) return false
+    }
     if (["LOCAL_DISPATCHING", "CLOUD_DISPATCHING"].includes(snapshot().state)) return false
     latest += 1
     const own = latest
@@ -205,12 +212,15 @@ export function createTurnOrchestrator(options: () => TurnOptions): TurnOrchestr
     const onDelta = (delta: string) => {
       if (own === latest && !run.signal.aborted) chat.appendLocalDelta(delta)
     }
-    const outcome = await localTurn(text, onDelta, run.signal, history, chatMode).catch(
+    const answering = localTurn(text, onDelta, run.signal, history, chatMode).catch(
       (error: unknown): LocalTurnOutcome => ({
         ok: false,
         code: (error instanceof Error && error.message) || "LOCAL_TURN_FAILED",
       }),
     )
+    writing = answering
+    const outcome = await answering
+    if (writing === answering) writing = null
     if (own !== latest) return true
     localRun = null
     finishLocal(run.signal.aborted ? { ok: false, code: "CANCELLED" } : outcome)

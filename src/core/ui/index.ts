@@ -27,6 +27,7 @@ export {
   fieldSpecKeys,
 } from "./fields/fieldSpec"
 export { InfoPopover } from "./fields/InfoPopover"
+export { formatFileSize } from "./formatFileSize"
 export { Badge } from "./surfaces/Badge"
 export { BrandIcon, BrandLogo } from "./surfaces/Brand"
 export {

@@ -1,9 +1,8 @@
 import { Blocks, Download, type LucideIcon, RotateCw } from "lucide-react"
-import { Badge, Button, cn } from "@/core/ui"
+import { Badge, Button, cn, formatFileSize } from "@/core/ui"
 import { type ModuleCatalogEntry, preferredChannel } from "@/extensions/installer"
 import { useTranslation } from "@/i18n"
 import type { BusyKey, ModuleAction, ModuleCardView } from "./model/moduleCardView"
-import { formatModuleSize } from "./model/moduleSize"
 
 type ModuleCardProps = {
   entry: ModuleCatalogEntry
@@ -59,7 +58,7 @@ export function ModuleCard({ entry, cardState, onInstall, onOpen, onSelect }: Mo
               <>
                 {" · "}
                 <span className="sr-only">{t("ombrix.detail.size")} </span>
-                {formatModuleSize(size, i18n.language)}
+                {formatFileSize(size, i18n.language)}
               </>
             )}
           </p>

@@ -1,9 +1,16 @@
 import { useState } from "react"
-import { Badge, Button, Dialog, DialogDescription, DialogTitle, SheetContent } from "@/core/ui"
+import {
+  Badge,
+  Button,
+  Dialog,
+  DialogDescription,
+  DialogTitle,
+  formatFileSize,
+  SheetContent,
+} from "@/core/ui"
 import { type ModuleCatalogEntry, preferredChannel } from "@/extensions/installer"
 import { type Translate, useTranslation } from "@/i18n"
 import type { ModuleCardView } from "./model/moduleCardView"
-import { formatModuleSize } from "./model/moduleSize"
 
 interface ShownModule {
   entry: ModuleCatalogEntry
@@ -86,7 +93,7 @@ function factsOf(entry: ModuleCatalogEntry, state: ModuleCardView, t: Translate,
     facts.push([t("ombrix.detail.version"), `v${release.moduleSemver}`])
     facts.push([t("ombrix.detail.channel"), release.channel])
     if (Number.isFinite(size)) {
-      facts.push([t("ombrix.detail.size"), formatModuleSize(size, language)])
+      facts.push([t("ombrix.detail.size"), formatFileSize(size, language)])
     }
   }
   facts.push([t("ombrix.detail.status"), statusText(state, t)])

@@ -1,6 +1,8 @@
+import { features } from "@/core/config"
 import { OptionCard, PageHeader } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { GeneralSection } from "@/settings/general"
+import { LocalAiSettingsSection } from "@/settings/localAi"
 import { NotificationsSection } from "@/settings/notifications"
 import { SignOutRow } from "./SignOutRow"
 
@@ -14,6 +16,7 @@ export function SettingsPage() {
       />
       <GeneralSection />
       <NotificationsSection />
+      {features.localAi && <LocalAiSettingsSection />}
       <OptionCard title={t("settings.sections.profile", "Profile")}>
         <SignOutRow />
       </OptionCard>

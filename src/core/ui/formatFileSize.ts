@@ -1,4 +1,4 @@
-export function formatModuleSize(bytes: number, language: string): string {
+export function formatFileSize(bytes: number, language: string): string {
   if (bytes < 5e5) return "<1 MB"
   const [unit, size, maximumFractionDigits] =
     bytes >= 1e9 ? ["GB", bytes / 1e9, 1] : ["MB", bytes / 1e6, 0]

@@ -1,0 +1,76 @@
+import { localLlamaEngine } from "./engine"
+import {
+  type GenerateRequest,
+  type GenerationMetrics,
+  Llama,
+  type LlamaEvents,
+} from "./llamaPlugin"
+
+export class LlamaGenerationError extends Error {
+  override readonly name = "LlamaGenerationError"
+  readonly code: string
+  readonly requestId: string
+
+  constructor({ code, requestId, message }: LlamaEvents["error"]) {
+    super(message || code)
+    this.code = code
+    this.requestId = requestId
+  }
+}
+
+type QueuedEvent = {
+  [Name in keyof LlamaEvents]: { name: Name; data: LlamaEvents[Name] }
+}[keyof LlamaEvents]
+
+async function listen(onEvent: (event: QueuedEvent) => void): Promise<() => void> {
+  const added = await Promise.allSettled([
+    Llama.addListener("token", (data) => onEvent({ name: "token", data })),
+    Llama.addListener("done", (data) => onEvent({ name: "done", data })),
+    Llama.addListener("error", (data) => onEvent({ name: "error", data })),
+  ])
+  const stop = () => {
+    for (const one of added) {
+      if (one.status === "fulfilled") one.value.remove().catch(() => undefined)
+    }
+  }
+  const failed = added.find((one) => one.status === "rejected")
+  if (!failed) return stop
+  stop()
+  throw failed.reason
+}
+
+/**
+ * Gives the answer piece by piece, and its metrics at the end. Whoever stops reading must cancel the
+ * generation as well: the runtime goes on by itself.
+ */
+export async function* streamLocalGeneration(
+  request: GenerateRequest,
+  onRequestId?: (requestId: string) => void,
+): AsyncGenerator<string, GenerationMetrics, void> {
+  const queue: QueuedEvent[] = []
+  let wake = () => {}
+  // The first pieces may arrive before the runtime has named the generation.
+  const stopListening = await listen((event) => {
+    queue.push(event)
+    wake()
+  })
+  try {
+    const { requestId } = await localLlamaEngine.generate(request)
+    onRequestId?.(requestId)
+    while (true) {
+      const event = queue.shift()
+      if (!event) {
+        await new Promise<void>((resolve) => {
+          wake = resolve
+        })
+        continue
+      }
+      if (event.data.requestId !== requestId) continue
+      if (event.name === "done") return event.data
+      if (event.name === "error") throw new LlamaGenerationError(event.data)
+      yield event.data.text
+    }
+  } finally {
+    stopListening()
+  }
+}

@@ -1,0 +1,12 @@
+import type { ChatMessage } from "@/assistant/aiService"
+import type { HistoryMessage } from "@/assistant/tools"
+
+/** What was said on this device: what the service answered stays out of the on-device model. */
+export function selectLocalHistory(messages: readonly ChatMessage[]): HistoryMessage[] {
+  return messages
+    .filter(
+      ({ role, provider }, index) =>
+        provider === "local" || (role === "user" && messages[index + 1]?.provider === "local"),
+    )
+    .map(({ role, content }) => ({ role, content }))
+}

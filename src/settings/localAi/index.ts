@@ -1,0 +1,1 @@
+export { LocalAiSettingsSection } from "./LocalAiSettingsSection"
