@@ -96,7 +96,7 @@ function downloads(emit: Emit, script: ModelScript): Plugins[string] {
   })
   const activeOf = (requestId: string) => {
     const { active } = readDisk()
-    if (active?.requestId !== requestId) return refuse("UNKNOWN_REQUEST")
+    if (!active || active.requestId !== requestId) return refuse("UNKNOWN_REQUEST")
     return active
   }
 
@@ -169,7 +169,7 @@ function downloads(emit: Emit, script: ModelScript): Plugins[string] {
     },
     resume({ variant }) {
       const { active } = readDisk()
-      return begin(variant, active?.variant === variant ? active.downloadedBytes : "0")
+      return begin(variant, active && active.variant === variant ? active.downloadedBytes : "0")
     },
     cancel({ requestId }) {
       const { variant } = activeOf(requestId)

@@ -57,8 +57,10 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
         providerMode,
       }),
     getLocalHistory: () => selectLocalHistory(chat.store.getState().messages),
-    localTurn: (text, onDelta, signal, history, chatMode) =>
-      runLocalChatTurn({
+    localTurn(text, onDelta, signal, history, chatMode) {
+      // The question stands in the conversation from now on.
+      composer.clearIfUntouched(composer.sending())
+      return runLocalChatTurn({
         text,
         onDelta,
         locale: i18n.language,
@@ -67,7 +69,8 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
         signal,
         history,
         mode: chatMode,
-      }),
+      })
+    },
   })
 
   const owner = useRef(identityKey)
