@@ -8,7 +8,7 @@ export interface User {
   uid: string
   email: string
   name: string
-  role: "admin" | "member"
+  role: "admin" | "user"
 }
 
 export const PEOPLE: User[] = [
@@ -26,7 +26,7 @@ export const PEOPLE: User[] = [
     uid: "local-uid-2",
     email: "helper@caldrimo.test",
     name: "Noa Rivera",
-    role: "member",
+    role: "user",
   },
   {
     id: "2b9f6f0a-3c1d-4f6e-8b7a-000000000003",

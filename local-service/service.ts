@@ -16,11 +16,13 @@ import { organizer } from "./organizer"
 import { provisioning } from "./provisioning"
 import { hubOf } from "./realtime"
 import { requireSession, type SessionEnv, userOfToken } from "./session"
+import { settings } from "./settings"
 import type { Subsystem } from "./subsystem"
 import { tags } from "./tags"
 
 const SUBSYSTEMS: Subsystem[] = [
   account,
+  settings,
   notifications,
   tags,
   // Before the devices, whose addresses would take its own for a device's id.

@@ -3,12 +3,17 @@ import type { World } from "../memory"
 import { rememberedForUser, type User } from "../people"
 import { type SessionEnv, sessionLimitsOf } from "../session"
 
+/** Agreeing to these earns credits, once. */
+const EARNING = ["newsletter", "partner_offers"]
+
 interface Consent {
   consent_type: string
   granted: boolean
   policy_version: string | null
   /** Rises with every change. */
   consent_revision: number
+  credited: boolean
+  credited_at?: string
   updated_at: string
 }
 
@@ -24,10 +29,11 @@ const never = (consent_type: string): Consent => ({
   granted: false,
   policy_version: null,
   consent_revision: 0,
+  credited: false,
   updated_at: new Date().toISOString(),
 })
 
-const consentsOf = rememberedForUser(() => [never("local_ai")])
+export const consentsOf = rememberedForUser(() => [never("local_ai")])
 
 export const hasConsented = (world: World, user: User, type: string) =>
   consentsOf(world, user).some(({ consent_type, granted }) => consent_type === type && granted)
@@ -63,6 +69,9 @@ export function consent(world: World) {
         consent_revision: changed.consent_revision + 1,
         updated_at: new Date().toISOString(),
       })
+      if (granted && !changed.credited && EARNING.includes(consent_type)) {
+        Object.assign(changed, { credited: true, credited_at: changed.updated_at })
+      }
       if (consent_type === "terms" && granted) {
         sessionLimitsOf(world, c.get("user")).termsDemanded = false
       }

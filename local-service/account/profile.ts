@@ -22,7 +22,7 @@ const CHOSEN: Record<string, Preferences> = {
   "neighbour@caldrimo.test": { language: "it", theme: "light" },
 }
 
-const profileOf = rememberedForUser((user) => ({
+export const profileOf = rememberedForUser((user) => ({
   preferences: { ...DEFAULT_PREFERENCES, ...CHOSEN[user.email] },
 }))
 

@@ -40,7 +40,7 @@ export function installDesktop(device: CallDevice) {
   const bridge = {
     isDesktop: true,
     getVersion: () => "1.0.0",
-    checkForUpdates: async () => ({ hasUpdate: false }),
+    checkForUpdates: async () => (await fetch("/api/v1/updates/desktop.json")).json(),
     downloadAndInstall: async () => undefined,
     googleSignIn: async () => ({ idToken: "fake-google-id-token" }),
     godot: { open: (scene: string) => device("spatialEditor", "openOnDesktop", scene) },

@@ -82,7 +82,7 @@ async function deleteArea(page: Page, name: string) {
 }
 
 async function signOut(page: Page, baseUrl: string, label = "Log Out") {
-  await page.goto(`${baseUrl}/settings`)
+  await page.goto(`${baseUrl}/settings?section=account`)
   await page.getByRole("button", { name: label }).click()
   await page.getByRole("alertdialog").getByRole("button", { name: label }).click()
   await page.waitForURL(/welcome/)

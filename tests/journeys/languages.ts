@@ -6,7 +6,7 @@ import { DESK, openPage, signIn } from "../browser"
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const page = await openPage(browser, { url: baseUrl, size: DESK })
   await signIn(page, baseUrl)
-  await page.goto(`${baseUrl}/settings`)
+  await page.goto(`${baseUrl}/settings?section=general`)
 
   await page.getByRole("combobox", { name: "Language" }).click()
   await page.getByRole("option", { name: "Italiano" }).click()
@@ -15,6 +15,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.reload()
   await showsItalianNavigation(page)
 
+  await page.getByTestId("settings-row-account").click()
   await page.getByRole("button", { name: "Esci" }).click()
   await page.getByRole("alertdialog").getByRole("button", { name: "Esci" }).click()
   await page.waitForURL(/welcome/)

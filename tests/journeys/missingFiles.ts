@@ -22,6 +22,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.getByTestId("area-board-back").click()
   const settings = page.getByRole("navigation").getByText("Settings", { exact: true })
   await failsAtFirst(page, /SettingsPage/, () => settings.click())
+  await page.getByTestId("settings-row-general").click()
   const language = page.getByRole("combobox", { name: "Language" })
   await language.click()
 

@@ -35,7 +35,7 @@ async function renewsOnce(page: Page, baseUrl: string) {
 }
 
 async function acceptsTermsInPassing(page: Page, baseUrl: string) {
-  await page.goto(`${baseUrl}/settings`)
+  await page.goto(`${baseUrl}/settings?section=general`)
   const theme = page.getByRole("combobox", { name: "Appearance" })
   await theme.waitFor()
   // Any request would bring the terms up; only the theme's is to do so.

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react"
 import type { ChatWarning } from "@/assistant/conversation"
 import { presentAiError } from "@/assistant/errors"
 import { providerNoticeKey } from "@/assistant/provider"
-import { client } from "@/core/http"
+import { putConsents } from "@/core/consent"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ChatTurn } from "./useChatTurn"
@@ -42,8 +42,7 @@ function ErrorCard({ text, onRetry }: { text: string; onRetry?: () => void }) {
   )
 }
 
-const putChatConsent = () =>
-  client.put("/consent", { items: [{ consent_type: "ai_chat", granted: true }] })
+const putChatConsent = () => putConsents([{ consent_type: "ai_chat", granted: true }])
 
 function ConsentCard({ chat }: { chat: ChatTurn }) {
   const { t } = useTranslation()

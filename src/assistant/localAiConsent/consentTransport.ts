@@ -1,4 +1,5 @@
-import { type ApiRequestOptions, client, getAuthTokenFromStorage } from "@/core/http"
+import { getConsents, putConsents } from "@/core/consent"
+import { type ApiRequestOptions, getAuthTokenFromStorage } from "@/core/http"
 import type { SignedInIdentity } from "@/core/session"
 import {
   clearLocalAiAuthorization,
@@ -64,8 +65,7 @@ interface ConsentAnswer {
   consent_revision?: unknown
 }
 
-function localAiConsentIn(answer: unknown, failure: string) {
-  const { consents } = (answer ?? {}) as { consents?: unknown }
+function localAiConsentIn(consents: unknown, failure: string) {
   const found = (Array.isArray(consents) ? (consents as (ConsentAnswer | null)[]) : []).find(
     (consent) => consent?.consent_type === LOCAL_AI_CONSENT_TYPE,
   )
@@ -77,8 +77,8 @@ export async function putLocalAiConsent(
   body: LocalAiConsentRequest,
   identity: SignedInIdentity,
 ): Promise<{ consentRevision: number }> {
-  const { data } = await client.put("/consent", body, boundRequestOptions(identity))
-  const { consent_revision } = localAiConsentIn(data, "LOCAL_AI_CONSENT_ACK_INVALID")
+  const consents = await putConsents(body.items, boundRequestOptions(identity))
+  const { consent_revision } = localAiConsentIn(consents, "LOCAL_AI_CONSENT_ACK_INVALID")
   return { consentRevision: consent_revision }
 }
 
@@ -86,8 +86,8 @@ export async function fetchLocalAiConsentState(
   outbox: ServerRevisions,
   identity: SignedInIdentity,
 ): Promise<LocalAiConsentState> {
-  const { data } = await client.get("/consent", boundRequestOptions(identity))
-  const consent = localAiConsentIn(data, "LOCAL_AI_CONSENT_STATE_INVALID")
+  const consents = await getConsents(boundRequestOptions(identity))
+  const consent = localAiConsentIn(consents, "LOCAL_AI_CONSENT_STATE_INVALID")
   outbox.setServerRevision(identity, consent.consent_revision)
   return {
     granted: consent.granted === true,

@@ -27,6 +27,7 @@ export const BUILD_CONFIG = {
   FIREBASE_PROJECT_ID: env.VITE_FIREBASE_PROJECT_ID,
   FIREBASE_STORAGE_BUCKET: env.VITE_FIREBASE_STORAGE_BUCKET,
   BG_FORCE: env.VITE_BG_FORCE,
+  SUPPORT_EMAIL: env.VITE_SUPPORT_EMAIL ?? "support@caldrimo.example",
   /** The page that an extension shows over the whole screen; it alone gets the access token. */
   SIMULATOR_ORIGIN: env.VITE_SIMULATOR_ORIGIN,
   MAP_TILES_WARM: env.VITE_MAP_TILES_WARM,

@@ -1,5 +1,5 @@
-import { client } from "@/core/http"
+import { putConsents } from "@/core/consent"
 
 export async function putTermsConsent(): Promise<void> {
-  await client.put("/consent", { items: [{ consent_type: "terms", granted: true }] })
+  await putConsents([{ consent_type: "terms", granted: true }])
 }

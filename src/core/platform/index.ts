@@ -2,8 +2,10 @@ export { App } from "@capacitor/app"
 export { Network } from "@capacitor/network"
 export { BACK_EVENT, closeLayersOnBack, useBackButton } from "./backButton"
 export { type DesktopBridge, getDesktopBridge } from "./desktopBridge"
+export { downloadFile } from "./downloadFile"
 export {
   getPlatformKind,
+  isIos,
   isNativeRuntime,
   type PlatformKind,
   useLayoutMode,

@@ -9,6 +9,10 @@ export function isNativeRuntime(): boolean {
   return Capacitor.isNativePlatform()
 }
 
+export function isIos(): boolean {
+  return Capacitor.getPlatform() === "ios"
+}
+
 export function getPlatformKind(): PlatformKind {
   if (isNativeRuntime()) return "native"
   return getDesktopBridge()?.isDesktop === true ? "desktop" : "web"

@@ -10,7 +10,10 @@ import { BUILD_CONFIG } from "@/core/config"
 export {
   browserPopupRedirectResolver,
   createUserWithEmailAndPassword,
+  EmailAuthProvider,
   GoogleAuthProvider,
+  reauthenticateWithCredential,
+  reauthenticateWithPopup,
   sendEmailVerification,
   signInWithCredential,
   signInWithEmailAndPassword,

@@ -1,6 +1,6 @@
 import { toast } from "sonner"
 import { logger } from "@/core/log"
-import { isNativeRuntime } from "@/core/platform"
+import { downloadFile, isNativeRuntime } from "@/core/platform"
 import { i18n } from "@/i18n"
 
 const NOTICE_MS = 6000
@@ -8,7 +8,9 @@ const FAILURE_MS = 8000
 
 /** Saves or says why not; it never fails. */
 export async function saveCsvFile(filename: string, text: string): Promise<void> {
-  if (!isNativeRuntime()) return downloadFile(filename, text)
+  if (!isNativeRuntime()) {
+    return downloadFile(filename, new Blob([text], { type: "text/csv;charset=utf-8;" }))
+  }
   try {
     const { Directory, Encoding, Filesystem } = await import("@capacitor/filesystem")
     const { uri } = await Filesystem.writeFile({
@@ -28,15 +30,6 @@ export async function saveCsvFile(filename: string, text: string): Promise<void>
     return
   }
   await notifyCsvSaved(filename)
-}
-
-function downloadFile(filename: string, text: string) {
-  const url = URL.createObjectURL(new Blob([text], { type: "text/csv;charset=utf-8;" }))
-  const link = document.createElement("a")
-  link.href = url
-  link.download = filename
-  link.click()
-  URL.revokeObjectURL(url)
 }
 
 /** Through the phone's own notifications, or in the app where those aren't allowed. */

@@ -5,6 +5,7 @@ export {
   isOverviewHologramColor,
   isOverviewRoomStyle,
   OVERVIEW_HOLOGRAM_COLORS,
+  OVERVIEW_ROOM_STYLES,
   type OverviewRoomStyle,
   rgbCss,
 } from "./model/appearance"

@@ -2,7 +2,9 @@ import { usePreferencesStore } from "@/core/preferences"
 import { ErrorState, OptionCard, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { EffectsRow } from "./EffectsRow"
+import { HologramColorRow } from "./HologramColorRow"
 import { LanguageRow } from "./LanguageRow"
+import { RoomStyleRow } from "./RoomStyleRow"
 import { ThemeRow } from "./ThemeRow"
 import { TimezoneRow } from "./TimezoneRow"
 
@@ -41,6 +43,10 @@ export function GeneralSection() {
       <OptionCard title={t("settings.display_title", "Display")}>
         <ThemeRow />
         <EffectsRow />
+      </OptionCard>
+      <OptionCard title={t("settings.overview_section_title", "Overview")}>
+        <RoomStyleRow />
+        <HologramColorRow />
       </OptionCard>
     </>
   )

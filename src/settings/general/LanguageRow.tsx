@@ -3,14 +3,15 @@ import { isSupportedLanguage, SUPPORTED_LANGUAGES, useOwnPreferences } from "@/c
 import { OptionRow, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
-import { usePreferenceSave } from "./usePreferenceSave"
+import { useLanguageChoice } from "./useLanguageChoice"
 
 export function LanguageRow() {
   const { t } = useTranslation()
-  const save = usePreferenceSave("language")
+  const choice = useLanguageChoice()
   const stored = useOwnPreferences()?.language
   const isInvalid = Boolean(stored) && !isSupportedLanguage(stored)
   const title = t("settings.language_label", "Language")
+  const shown = SUPPORTED_LANGUAGES.find(({ value }) => value === stored)
 
   return (
     <OptionRow
@@ -24,11 +25,11 @@ export function LanguageRow() {
       }
     >
       <Select
-        value={isSupportedLanguage(stored) ? stored : ""}
-        onValueChange={(language) => void save.submit(language)}
-        disabled={save.disabled}
+        value={shown?.value ?? ""}
+        onValueChange={(language) => isSupportedLanguage(language) && choice.choose(language)}
+        disabled={choice.disabled}
       >
-        <SelectTrigger aria-labelledby="settings-general-language">
+        <SelectTrigger aria-label={shown ? `${title}: ${shown.label}` : title}>
           <SelectValue placeholder={title} />
         </SelectTrigger>
         <SelectContent>
@@ -39,7 +40,7 @@ export function LanguageRow() {
           ))}
         </SelectContent>
       </Select>
-      <PreferenceSaveStatus save={save} />
+      <PreferenceSaveStatus save={choice} />
     </OptionRow>
   )
 }

@@ -11,10 +11,13 @@ export function ThemeRow() {
   const stored = useOwnPreferences()?.theme
   const isInvalid = Boolean(stored) && !isThemeMode(stored)
 
+  const title = t("settings.appearance_label", "Appearance")
+  const shown = isThemeMode(stored) ? stored : "auto"
+
   return (
     <OptionRow
       icon={<SunMoon />}
-      title={t("settings.appearance_label", "Appearance")}
+      title={title}
       titleId="settings-general-appearance"
       description={
         isInvalid
@@ -27,13 +30,13 @@ export function ThemeRow() {
         onValueChange={(theme) => void save.submit(theme)}
         disabled={save.disabled}
       >
-        <SelectTrigger aria-labelledby="settings-general-appearance">
+        <SelectTrigger aria-label={`${title}: ${t(`settings.theme_${shown}`)}`}>
           <SelectValue placeholder={t("settings.theme_auto", "System")} />
         </SelectTrigger>
         <SelectContent>
           {THEME_MODES.map((mode) => (
             <SelectItem key={mode} value={mode}>
-              {t(`settings.theme_${mode}`, mode)}
+              {t(`settings.theme_${mode}`)}
             </SelectItem>
           ))}
         </SelectContent>

@@ -23,6 +23,7 @@ export function TimezoneRow() {
     <OptionRow
       icon={<Clock />}
       title={title}
+      titleId="settings-general-timezone"
       description={
         stored && !zone
           ? t("settings.preference_invalid_value", "This saved value needs to be updated.")

@@ -54,7 +54,6 @@ function LevelRow({ level }: { level: (typeof NOTIFICATION_LEVELS)[number] }) {
     <OptionRow
       icon={level.icon}
       title={label}
-      inline
       description={t("settings.notif_sound_desc", "Elegí el sonido de este nivel desde tu móvil")}
     >
       <div className="flex items-center gap-3">

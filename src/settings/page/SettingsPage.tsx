@@ -1,25 +1,86 @@
-import { features } from "@/core/config"
-import { OptionCard, PageHeader } from "@/core/ui"
+import { ArrowLeft } from "lucide-react"
+import { type ReactNode, useEffect, useRef, useState } from "react"
+import { useSearchParams } from "react-router"
+import { useLayoutMode } from "@/core/platform"
+import { Button, PageHeader } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { GeneralSection } from "@/settings/general"
-import { LocalAiSettingsSection } from "@/settings/localAi"
-import { NotificationsSection } from "@/settings/notifications"
-import { SignOutRow } from "./SignOutRow"
+import { SettingsDesktopLayout } from "./SettingsDesktopLayout"
+import { SettingsSectionList } from "./SettingsSectionList"
+import { listedSections, SETTINGS_SECTION_COMPONENTS } from "./sectionComponents"
 
 export function SettingsPage() {
   const { t } = useTranslation()
+  const [query] = useSearchParams()
+  const sections = listedSections()
+  const [selected, setSelected] = useState(
+    () => sections.find(({ id }) => id === query.get("section"))?.id,
+  )
+  const isWide = useLayoutMode() === "desktop"
+  const title = t("settings.title", "Settings")
+  const subtitle = t("settings.subtitle", "Manage your account and preferences")
+
+  const active = sections.find(({ id }) => id === selected) ?? (isWide ? sections[0] : undefined)
+  if (!active) {
+    return (
+      <div data-testid="settings-list" className="mx-auto flex max-w-2xl flex-col gap-6 p-4 md:p-8">
+        <PageHeader title={title} description={subtitle} />
+        <SettingsSectionList onSelect={setSelected} />
+      </div>
+    )
+  }
+
+  const Section = SETTINGS_SECTION_COMPONENTS[active.id]
+  const content = Section && <Section />
+  return isWide ? (
+    <SettingsDesktopLayout
+      title={title}
+      subtitle={subtitle}
+      activeId={active.id}
+      onSelect={setSelected}
+    >
+      {content}
+    </SettingsDesktopLayout>
+  ) : (
+    <SectionView title={t(active.labelKey)} onBack={() => setSelected(undefined)}>
+      {content}
+    </SectionView>
+  )
+}
+
+interface SectionViewProps {
+  title: string
+  onBack(): void
+  children: ReactNode
+}
+
+function SectionView({ title, onBack, children }: SectionViewProps) {
+  const { t } = useTranslation()
+  const heading = useRef<HTMLHeadingElement>(null)
+  // The pressed entry is gone: a screen reader goes on from here.
+  useEffect(() => heading.current?.focus(), [])
+
   return (
-    <div className="mx-auto flex w-full max-w-2xl flex-col gap-6 p-4 md:p-8">
-      <PageHeader
-        title={t("settings.title", "Settings")}
-        description={t("settings.subtitle", "Manage your account and preferences")}
-      />
-      <GeneralSection />
-      <NotificationsSection />
-      {features.localAi && <LocalAiSettingsSection />}
-      <OptionCard title={t("settings.sections.profile", "Profile")}>
-        <SignOutRow />
-      </OptionCard>
+    <div data-testid="settings-detail" className="flex h-full flex-col">
+      <header className="mx-auto flex w-full max-w-2xl items-center gap-3 px-4 py-3 md:px-8">
+        <Button
+          variant="outline"
+          size="icon"
+          className="size-11 rounded-full"
+          data-testid="settings-back"
+          aria-label={t("common.back", "Volver")}
+          onClick={onBack}
+        >
+          <ArrowLeft aria-hidden />
+        </Button>
+        <h1 ref={heading} tabIndex={-1} className="text-title font-semibold outline-none">
+          {title}
+        </h1>
+      </header>
+      <div className="min-h-0 flex-1 overflow-y-auto">
+        <div className="mx-auto flex max-w-2xl flex-col gap-6 px-4 pt-2 pb-8 md:px-8">
+          {children}
+        </div>
+      </div>
     </div>
   )
 }

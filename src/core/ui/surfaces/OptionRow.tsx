@@ -10,15 +10,19 @@ interface OptionRowProps {
   titleId?: string
   /** Keeps a small control beside the text on narrow screens too. */
   inline?: boolean
-  children: ReactNode
+  /** Makes the whole row one button, named by its title. */
+  onClick?: () => void
+  children?: ReactNode
 }
 
-export function OptionRow({ icon, title, description, titleId, inline, children }: OptionRowProps) {
+export function OptionRow(props: OptionRowProps) {
+  const { icon, title, description, titleId, inline, onClick, children } = props
   return (
     <div
       className={cn(
-        "flex gap-3 p-4 sm:flex-row sm:items-center sm:justify-between",
+        "relative flex gap-3 p-4 sm:flex-row sm:items-center sm:justify-between",
         inline ? "items-center justify-between" : "flex-col",
+        onClick && "transition-colors hover:bg-accent/50",
       )}
     >
       <div className="flex min-w-0 items-center gap-3">
@@ -29,13 +33,26 @@ export function OptionRow({ icon, title, description, titleId, inline, children 
           {icon}
         </span>
         <div className="min-w-0">
-          <Label id={titleId}>{title}</Label>
+          {onClick ? (
+            <button
+              type="button"
+              id={titleId}
+              onClick={onClick}
+              className="text-left text-sm leading-none font-medium after:absolute after:inset-0"
+            >
+              {title}
+            </button>
+          ) : (
+            <Label id={titleId}>{title}</Label>
+          )}
           {description && <p className="mt-1 text-sm text-muted-foreground">{description}</p>}
         </div>
       </div>
-      <div className={cn("flex shrink-0 flex-col gap-1.5 sm:items-end", !inline && "sm:w-60")}>
-        {children}
-      </div>
+      {children && (
+        <div className={cn("flex shrink-0 flex-col gap-1.5 sm:items-end", !inline && "sm:w-60")}>
+          {children}
+        </div>
+      )}
     </div>
   )
 }

@@ -1,0 +1,2 @@
+export { AboutSection } from "./AboutSection"
+export { TeamSection } from "./TeamSection"

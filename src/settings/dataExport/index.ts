@@ -1,0 +1,1 @@
+export { DownloadDataCard } from "./DownloadDataCard"

@@ -1,0 +1,1 @@
+export { DeleteAccountCard } from "./DeleteAccountCard"

@@ -1,0 +1,32 @@
+import type { ComponentType } from "react"
+import { getPlatformKind } from "@/core/platform"
+import { AboutSection, TeamSection } from "@/settings/about"
+import { AccountSection } from "@/settings/account"
+import { BillingSection } from "@/settings/billing"
+import { GeneralSection } from "@/settings/general"
+import { LocalAiSettingsSection } from "@/settings/localAi"
+import { NotificationsSection } from "@/settings/notifications"
+import { PrivacySection } from "@/settings/privacy"
+import { UpdatesSection } from "@/settings/updates"
+import { getVisibleSettingsSections, type SettingsSectionId } from "./sections"
+
+/** A section is listed once it has its line here. */
+export const SETTINGS_SECTION_COMPONENTS: Partial<
+  Record<SettingsSectionId | "team", ComponentType>
+> = {
+  account: AccountSection,
+  general: GeneralSection,
+  notifications: NotificationsSection,
+  billing: BillingSection,
+  "local-ai": LocalAiSettingsSection,
+  privacy: PrivacySection,
+  updates: UpdatesSection,
+  about: AboutSection,
+  team: TeamSection,
+}
+
+/** What this host lists. */
+export const listedSections = () =>
+  getVisibleSettingsSections(getPlatformKind()).filter(
+    ({ id }) => id in SETTINGS_SECTION_COMPONENTS,
+  )

@@ -1,0 +1,52 @@
+import { CloudDownload, History, Info } from "lucide-react"
+import { toast } from "sonner"
+import type { DesktopBridge } from "@/core/platform"
+import { OptionCard, OptionRow } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { formatMediumDate } from "./model/mediumDate"
+import { UpdateRow } from "./UpdateRow"
+import { useUpdate } from "./useUpdate"
+
+function required<Operation>(operation: Operation | undefined): Operation {
+  if (!operation) throw new Error("this desktop shell doesn't update itself")
+  return operation
+}
+
+export function DesktopUpdateSection({ desktop }: { desktop: DesktopBridge }) {
+  const { t } = useTranslation()
+  const { phase, found, onCheck, onDownload } = useUpdate({
+    check: async () => required(desktop.checkForUpdates?.bind(desktop))(),
+    async install() {
+      await required(desktop.downloadAndInstall?.bind(desktop))()
+      toast.success(t("settings.update_download_done", "Instalando actualización..."))
+    },
+  })
+
+  return (
+    <OptionCard title={t("settings.sections.updates", "Updates")}>
+      <OptionRow
+        icon={<Info />}
+        title={t("settings.about_app_version", "App version")}
+        description={desktop.getVersion?.() ?? "1.0.0"}
+      />
+      <OptionRow
+        icon={<History />}
+        title={t("settings.update_last_ota", "Última OTA instalada")}
+        description={formatMediumDate(found?.lastUpdateDate)}
+      />
+      {found?.latestVersion && (
+        <OptionRow
+          icon={<CloudDownload />}
+          title={t("settings.update_available_ota", "OTA disponible en servidor")}
+          description={`v${found.latestVersion} — ${formatMediumDate(found.releaseDate)}`}
+        />
+      )}
+      <UpdateRow
+        phase={phase}
+        latestVersion={found?.latestVersion}
+        onCheck={onCheck}
+        onDownload={onDownload}
+      />
+    </OptionCard>
+  )
+}
