@@ -49,9 +49,10 @@ export function AppShell() {
             activeTab={navigation.activeTab}
             start={layout === "native" && <MenuButton onClick={() => setDrawerOpen(true)} />}
           />
-          <main
+          {/* The background stays in place while the screen before it scrolls. */}
+          <div
             className={cn(
-              "relative min-h-0 flex-1 overflow-y-auto",
+              "relative min-h-0 flex-1",
               layout === "mobile" && "mb-[calc(72px+env(safe-area-inset-bottom))]",
             )}
           >
@@ -60,8 +61,10 @@ export function AppShell() {
               cosmic={layout === "native"}
               enabled={backgroundEnabled}
             />
-            <Outlet />
-          </main>
+            <main className="relative h-full overflow-y-auto">
+              <Outlet />
+            </main>
+          </div>
         </div>
         {layout === "mobile" && (
           <>

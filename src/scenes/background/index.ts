@@ -1,7 +1,1 @@
-export { getTabBackgroundOverride, SurfaceEffect, TabBackground } from "./background"
-export {
-  type ParadeContext,
-  pickParadeContext,
-  readSilhouetteColor,
-  SilhouetteParade,
-} from "./parade"
+export { getTabBackgroundOverride, TabBackground } from "./TabBackground"

@@ -6,7 +6,7 @@ import { deviceListQuery } from "@/core/deviceApi"
 import { useAnimationsAllowed } from "@/core/preferences"
 import { cn, useIsDarkMode } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { pickParadeContext, readSilhouetteColor, SilhouetteParade } from "@/scenes/background"
+import { pickParadeContext, readSilhouetteColor, SilhouetteParade } from "@/scenes/parade"
 import { NavGlyph } from "./NavGlyph"
 
 type TopBarProps = {

@@ -1,0 +1,6 @@
+export {
+  type ParadeContext,
+  pickParadeContext,
+  readSilhouetteColor,
+  SilhouetteParade,
+} from "./parade"

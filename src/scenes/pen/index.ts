@@ -1,0 +1,14 @@
+export {
+  at,
+  box,
+  circle,
+  curve,
+  disc,
+  ellipse,
+  ink,
+  line,
+  oval,
+  type Pen,
+  type Point,
+  polyline,
+} from "./pen"

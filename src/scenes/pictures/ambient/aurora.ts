@@ -1,0 +1,58 @@
+import type { Pen } from "@/scenes/pen"
+import { createSceneRandom } from "../model/random"
+import { hueStroke } from "../palette"
+import type { TabScene } from "../scene"
+import { buildStars, drawStars, type Star } from "./stars"
+
+const SAMPLE = 16
+
+interface Band {
+  y: number
+  amplitude: number
+  speed: number
+  phase: number
+  thickness: number
+  hue: number
+}
+
+export const aurora: TabScene<{ stars: Star[]; bands: Band[] }> = {
+  build(width, height, seed) {
+    const random = createSceneRandom(seed)
+    const bands = Array.from({ length: 3 }, (_, k) => ({
+      y: 90 + (0.18 + 0.22 * k + 0.08 * random()) * (height - 90),
+      amplitude: 16 + 22 * random(),
+      speed: 0.18 + 0.22 * random(),
+      phase: 2 * Math.PI * random(),
+      thickness: (height - 90) * (0.12 + 0.1 * random()),
+      hue: k % 2,
+    }))
+    const stars = buildStars(width, height, random, {
+      area: 24000,
+      most: 40,
+      radius: [0.5, 1.4],
+      hues: 1,
+      speed: 0.5,
+    })
+    return { bands, stars }
+  },
+
+  draw(pen, { stars, bands }, t, width, _height, _noise3D, pointer) {
+    drawStars(pen, stars, t, pointer, { light: [0.4, 0.45, 0.4], push: [80, 5] })
+    for (const band of bands) drawBand(pen, band, t, width)
+  },
+}
+
+function drawBand(pen: Pen, band: Band, t: number, width: number) {
+  const { y, amplitude, thickness, hue } = band
+  const curveAt = (x: number) => y + amplitude * Math.sin(0.012 * x + t * band.speed + band.phase)
+  const light = pen.createLinearGradient(0, y - amplitude, 0, y + thickness + amplitude)
+  light.addColorStop(0, hueStroke(hue, 0))
+  light.addColorStop(0.5, hueStroke(hue, 0.16))
+  light.addColorStop(1, hueStroke(hue, 0))
+  pen.fillStyle = light
+  pen.beginPath()
+  const end = Math.ceil(width / SAMPLE) * SAMPLE
+  for (let x = 0; x <= end; x += SAMPLE) pen.lineTo(x, curveAt(x))
+  for (let x = end; x >= 0; x -= SAMPLE) pen.lineTo(x, curveAt(x) + thickness)
+  pen.fill()
+}

@@ -1,0 +1,1 @@
+export { SurfaceEffect } from "./SurfaceEffect"
