@@ -148,7 +148,7 @@ function ItemButtons({ item, actions, onEdit, onClose }: ItemButtonsProps) {
           data-testid="action-toggle-done"
           disabled={isToggling}
           onClick={() => void toggle()}
-          className="flex-1"
+          className="basis-full"
         >
           {isDone ? <Undo2 aria-hidden className="text-leaf" /> : <Check aria-hidden />}
           {t(
@@ -158,16 +158,16 @@ function ItemButtons({ item, actions, onEdit, onClose }: ItemButtonsProps) {
           )}
         </Button>
       )}
-      <Button
-        variant="outline"
-        data-testid="action-edit"
-        onClick={onEdit}
-        className={cn(item.kind !== "task" && "flex-1")}
-      >
+      <Button variant="outline" data-testid="action-edit" onClick={onEdit} className="flex-1">
         <Pencil aria-hidden />
         {t("organizer.timeline_action_edit")}
       </Button>
-      <Button variant="destructive" data-testid="action-delete" onClick={() => setAsking(true)}>
+      <Button
+        variant="destructive"
+        data-testid="action-delete"
+        onClick={() => setAsking(true)}
+        className="flex-1"
+      >
         <Trash2 aria-hidden />
         {t("organizer.timeline_action_delete")}
       </Button>

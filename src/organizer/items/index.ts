@@ -1,3 +1,4 @@
+export { ItemsStatus } from "./ItemsStatus"
 export type { EventPayload, NotePayload, TaskPayload } from "./model/payloads"
 export type {
   OrganizerEventView,

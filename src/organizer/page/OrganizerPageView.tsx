@@ -8,10 +8,9 @@ import { EventList, NoteList, TaskList } from "@/organizer/lists"
 import { EventFilters, TaskFilters } from "./ItemFilters"
 import { ListTab } from "./ListTab"
 import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
+import { TimelineTab } from "./TimelineTab"
 import { tabFromViewParam } from "./tabs"
-import { useOrganizerPageState } from "./useOrganizerPageState"
-
-type PageState = ReturnType<typeof useOrganizerPageState>
+import { type PageState, useOrganizerPageState } from "./useOrganizerPageState"
 
 export function OrganizerPageView() {
   const { t } = useTranslation()
@@ -30,7 +29,7 @@ export function OrganizerPageView() {
     >
       <OrganizerTabSwitcher end={null} />
       <TabsContent value="timeline" className="min-h-0 flex-1">
-        <UnavailablePage title={t("organizer.tabs.timeline")} icon={CalendarDays} />
+        <TimelineTab {...state} />
       </TabsContent>
       <TabsContent value="calendar" className="min-h-0 flex-1">
         <UnavailablePage title={t("organizer.tabs.calendar")} icon={CalendarDays} />

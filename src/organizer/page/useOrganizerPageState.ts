@@ -66,6 +66,8 @@ export function useOrganizerPageState() {
   }
 }
 
+export type PageState = ReturnType<typeof useOrganizerPageState>
+
 interface ListsInput {
   arcDays: number
   currentDate: Date

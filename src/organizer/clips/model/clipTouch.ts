@@ -1,0 +1,57 @@
+import {
+  MAX_DURATION_MIN,
+  PX_PER_MIN_BY_ZOOM,
+  snap,
+  snapMinutesForZoom,
+  type TimelineZoom,
+} from "@/organizer/timeScale"
+import { shownMinutes } from "./geometry"
+
+export const HOLD_MS = 200
+const HOLD_TOLERANCE_PX = 8
+const RESIZE_ZONE_PX = 14
+
+/** A finger on a clip. Positions are in the lanes, so scrolling meanwhile counts as moving. */
+export type ClipTouch =
+  | { kind: "idle" }
+  | { kind: "pressed"; from: number }
+  | { kind: "dragging" | "resizing"; from: number; deltaPx: number }
+
+export type ClipInput =
+  | { type: "down"; y: number; aboveBottom: number }
+  | { type: "held" }
+  | { type: "move"; y: number }
+  | { type: "end" }
+
+export const NO_TOUCH: ClipTouch = { kind: "idle" }
+
+export function nextClipTouch(touch: ClipTouch, input: ClipInput): ClipTouch {
+  switch (input.type) {
+    case "down":
+      return input.aboveBottom <= RESIZE_ZONE_PX
+        ? { kind: "resizing", from: input.y, deltaPx: 0 }
+        : { kind: "pressed", from: input.y }
+    case "held":
+      return touch.kind === "pressed" ? { kind: "dragging", from: touch.from, deltaPx: 0 } : touch
+    case "move": {
+      if (touch.kind === "idle") return touch
+      const deltaPx = input.y - touch.from
+      if (touch.kind !== "pressed") return { ...touch, deltaPx }
+      return Math.abs(deltaPx) > HOLD_TOLERANCE_PX ? NO_TOUCH : touch
+    }
+    case "end":
+      return NO_TOUCH
+  }
+}
+
+/** Snaps on the clock and not from the old start: a clip dropped at 10:20 starts at 10:20. */
+export function snapDraggedStart(originalStart: Date, deltaPx: number, zoom: TimelineZoom): Date {
+  const minutes = originalStart.getTime() / 60_000 + deltaPx / PX_PER_MIN_BY_ZOOM[zoom]
+  return new Date(snap(minutes, snapMinutesForZoom(zoom)) * 60_000)
+}
+
+export function resizedDuration(durationMin: number, deltaPx: number, zoom: TimelineZoom): number {
+  const wanted = shownMinutes(durationMin, zoom) + deltaPx / PX_PER_MIN_BY_ZOOM[zoom]
+  const step = snapMinutesForZoom(zoom)
+  return Math.min(MAX_DURATION_MIN, Math.max(step, snap(wanted, step)))
+}

@@ -1,0 +1,45 @@
+import { useState } from "react"
+import { TimelineCreateDialog } from "@/organizer/forms"
+import { ItemsStatus } from "@/organizer/items"
+import { toLocalDateTimeInput } from "@/organizer/timelineItems"
+import { OrganizerTimeline } from "@/organizer/timelineTab"
+import type { PageState } from "./useOrganizerPageState"
+
+const NO_CREATION = { open: false, date: "", durationMin: 0, columnIndex: 0 }
+
+export function TimelineTab({ tasks, events, tasksRead, eventsRead, arc, mutations }: PageState) {
+  const [creation, setCreation] = useState(NO_CREATION)
+  const { taskCreateMutation, eventCreateMutation } = mutations
+  return (
+    <div data-testid="organizer-tab-timeline-content" className="h-full pb-0 sm:pb-4">
+      <OrganizerTimeline
+        tasks={tasks}
+        events={events}
+        onTaskUpdate={mutations.taskUpdateMutation.mutateAsync}
+        onEventUpdate={mutations.eventUpdateMutation.mutateAsync}
+        onTaskDelete={mutations.taskDeleteMutation.mutateAsync}
+        onEventDelete={mutations.eventDeleteMutation.mutateAsync}
+        onTapHoldCreate={(start, durationMin, columnIndex) =>
+          setCreation({ open: true, date: toLocalDateTimeInput(start), durationMin, columnIndex })
+        }
+        arcDays={arc.arcDays}
+        setArcDays={arc.setArcDays}
+        status={<ItemsStatus reads={[tasksRead, eventsRead]} />}
+      />
+      <TimelineCreateDialog
+        open={creation.open}
+        onOpenChange={(open) => setCreation({ ...creation, open })}
+        initialDateISO={creation.date}
+        initialDurationMin={creation.durationMin}
+        initialColumnIndex={creation.columnIndex}
+        onCreateTask={(task, duration_min) =>
+          taskCreateMutation.mutateAsync({ ...task, duration_min })
+        }
+        onCreateEvent={(event, duration_min) =>
+          eventCreateMutation.mutateAsync({ ...event, duration_min })
+        }
+        isSubmitting={taskCreateMutation.isPending || eventCreateMutation.isPending}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,3 @@
+export { compareReelTargets, type ReelState, reelTargetsForLane } from "./model/reels"
+export { type RayView, TimelineStatusRays } from "./TimelineStatusRays"
+export { useStatusReels } from "./useStatusReels"

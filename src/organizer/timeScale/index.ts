@@ -1,0 +1,14 @@
+export { buildGutterTicks, dayDividers, gridLines } from "./model/ticks"
+export {
+  DAY_MIN,
+  DEFAULT_CLIP_MINUTES_BY_ZOOM,
+  MAX_DURATION_MIN,
+  minutesBetween,
+  PX_PER_MIN_BY_ZOOM,
+  snap,
+  snapMinutesForZoom,
+  TIMELINE_ZOOMS,
+  type TimelineZoom,
+  type TimeRange,
+  visibleRangeForZoom,
+} from "./model/zoom"

@@ -1,0 +1,2 @@
+export { type TimelineEditing, type TimelineFocus, TimelineView } from "./TimelineView"
+export { usePageActive } from "./usePageActive"

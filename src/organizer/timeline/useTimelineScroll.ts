@@ -1,0 +1,44 @@
+import { type RefObject, useLayoutEffect, useRef, useState } from "react"
+import {
+  minutesBetween,
+  PX_PER_MIN_BY_ZOOM,
+  type TimelineZoom,
+  type TimeRange,
+} from "@/organizer/timeScale"
+import { type Band, bandAround, EVERYTHING } from "./model/band"
+import { ANCHOR } from "./useScrollToFocus"
+
+/** Brings the present into sight at each zoom, and says which stretch is near the screen. */
+export function useTimelineScroll(
+  scroller: RefObject<HTMLElement | null>,
+  zoom: TimelineZoom,
+  { rangeStart }: TimeRange,
+) {
+  const [band, setBand] = useState<Band>({ fromPx: 0, toPx: 0 })
+  const shown = useRef<{ zoom: TimelineZoom; rangeStart: Date }>(null)
+
+  function follow() {
+    const element = scroller.current
+    const next = element ? bandAround(element.scrollTop, element.clientHeight) : EVERYTHING
+    setBand((last) => (last.fromPx === next.fromPx && last.toPx === next.toPx ? last : next))
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another scale moves the timeline
+  useLayoutEffect(() => {
+    const element = scroller.current
+    const before = shown.current
+    shown.current = { zoom, rangeStart }
+    if (!element) return
+    const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
+    if (before?.zoom === zoom) {
+      // Another arc or a new day: the same hours stay under the eyes.
+      element.scrollTop += minutesBetween(rangeStart, before.rangeStart) * pxPerMin
+    } else {
+      const now = minutesBetween(rangeStart, new Date()) * pxPerMin
+      element.scrollTop = Math.max(0, now - ANCHOR * element.clientHeight)
+    }
+    follow()
+  }, [zoom, rangeStart.getTime()])
+
+  return { band, onScroll: follow }
+}

@@ -1,0 +1,23 @@
+import { expect, it } from "vitest"
+import { assignTimelineLanes } from "."
+
+const item = (id: string, hour: number, durationMin: number, columnIndex?: number) => ({
+  id,
+  start: new Date(2026, 2, 10, hour),
+  durationMin,
+  columnIndex,
+})
+const lanesOf = (...items: ReturnType<typeof item>[]) =>
+  Object.fromEntries([...assignTimelineLanes(items)].map(([id, lane]) => [id, lane.laneIndex]))
+
+it("puts items without a column side by side only while they overlap", () => {
+  expect(lanesOf(item("a", 9, 60), item("b", 10, 30))).toEqual({ a: 0, b: 0 })
+  const overlapping = [item("b", 10, 30), item("a", 9, 90), item("c", 9, 0)]
+  expect(lanesOf(...overlapping)).toEqual({ a: 0, b: 1, c: 1 })
+})
+
+it("keeps items in their own columns and counts the lanes for all", () => {
+  const lanes = assignTimelineLanes([item("a", 9, 60, 5), item("b", 9, 60, 0), item("c", 9, 60)])
+  expect(lanes.get("a")).toEqual({ laneIndex: 5, totalLanes: 6 })
+  expect(lanes.get("c")).toEqual({ laneIndex: 0, totalLanes: 6 })
+})

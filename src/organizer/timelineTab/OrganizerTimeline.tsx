@@ -1,0 +1,151 @@
+import { startOfDay } from "date-fns"
+import { type ReactNode, useCallback, useMemo, useState } from "react"
+import { TimelineClipDetailSheet } from "@/organizer/itemSheet"
+import type {
+  EventUpdate,
+  OrganizerEventView,
+  OrganizerTaskView,
+  TaskUpdate,
+} from "@/organizer/items"
+import { useColumnCount } from "@/organizer/preferences"
+import { useStatusReels } from "@/organizer/rays"
+import { type TimelineEditing, TimelineView, usePageActive } from "@/organizer/timeline"
+import {
+  announceOnTimeline,
+  assignTimelineLanes,
+  createTimelineItemActions,
+  useNowTicker,
+  useTimelineItems,
+} from "@/organizer/timelineItems"
+import { type TimelineZoom, visibleRangeForZoom } from "@/organizer/timeScale"
+import { sortTimelineItems, type TimelineSortMode } from "./model/order"
+import { TimelineSearch } from "./TimelineSearch"
+import { TimelineArcSelector, TimelineColumnSelector } from "./TimelineSelectors"
+import { type TimelineKindFilter, TimelineTopbar } from "./TimelineTopbar"
+
+interface OrganizerTimelineProps {
+  tasks: readonly OrganizerTaskView[]
+  events: readonly OrganizerEventView[]
+  onTaskUpdate: (update: TaskUpdate) => Promise<unknown>
+  onEventUpdate: (update: EventUpdate) => Promise<unknown>
+  onTaskDelete: (taskId: string) => Promise<unknown>
+  onEventDelete: (eventId: string) => Promise<unknown>
+  onTapHoldCreate: TimelineEditing["onCreate"]
+  arcDays: number
+  setArcDays: (days: number) => void
+  /** Stands above the timeline while its items aren't known. */
+  status: ReactNode
+}
+
+/** The organizer's first view. What is chosen here, but for columns and arc, lasts for the visit. */
+export function OrganizerTimeline(props: OrganizerTimelineProps) {
+  const { tasks, events, onTapHoldCreate, arcDays, setArcDays, status } = props
+  const { onTaskUpdate, onEventUpdate, onTaskDelete, onEventDelete } = props
+  const [zoom, setZoom] = useState<TimelineZoom>("day")
+  const [kind, setKind] = useState<TimelineKindFilter>("all")
+  const [sortBy, setSortBy] = useState<TimelineSortMode>("date")
+  const [selectedId, setSelectedId] = useState<string | null>(null)
+
+  const now = useNowTicker()
+  const todayMs = startOfDay(now).getTime()
+  const todayStart = useMemo(() => new Date(todayMs), [todayMs])
+  const range = useMemo(
+    () => visibleRangeForZoom(todayStart, zoom, arcDays),
+    [todayStart, zoom, arcDays],
+  )
+  const items = useTimelineItems({ tasks, events, now })
+  const shown = useMemo(
+    () =>
+      sortTimelineItems(
+        items.filter((item) => kind === "all" || item.kind === kind),
+        sortBy,
+      ),
+    [items, kind, sortBy],
+  )
+  const lanes = useMemo(() => assignTimelineLanes(shown), [shown])
+  const columns = useColumnCount()
+  const isActive = usePageActive()
+  const reelStates = useStatusReels({
+    items,
+    reelCount: columns.count,
+    arcDays,
+    nowMs: now.getTime(),
+    isActive,
+  })
+
+  const actions = createTimelineItemActions({
+    onTaskUpdate,
+    onEventUpdate,
+    onTaskDelete,
+    onEventDelete,
+  })
+  const editing = useMemo<TimelineEditing>(
+    () => ({
+      clips: {
+        onMove: ({ kind, id }, start) =>
+          kind === "task"
+            ? onTaskUpdate({ taskId: id, payload: { due_date: start.toISOString() } })
+            : onEventUpdate({ eventId: id, payload: { date: start.toISOString() } }),
+        onResize: ({ kind, id }, duration_min) =>
+          kind === "task"
+            ? onTaskUpdate({ taskId: id, payload: { duration_min } })
+            : onEventUpdate({ eventId: id, payload: { duration_min } }),
+      },
+      onZoomChange: setZoom,
+      onCreate: onTapHoldCreate,
+    }),
+    [onTaskUpdate, onEventUpdate, onTapHoldCreate],
+  )
+  const select = useCallback((item: { id: string }) => setSelectedId(item.id), [])
+  const unselect = () => setSelectedId(null)
+
+  return (
+    <div data-testid="organizer-timeline" className="flex h-full flex-col gap-3">
+      <TimelineTopbar
+        zoom={zoom}
+        onZoomChange={setZoom}
+        kindFilter={kind}
+        onKindChange={setKind}
+        sortBy={sortBy}
+        onSortChange={setSortBy}
+      >
+        <TimelineColumnSelector
+          count={columns.count}
+          removal={columns.canDecrement(items)}
+          onIncrement={columns.increment}
+          onDecrement={() => columns.decrement(items)}
+        />
+        <TimelineArcSelector arcDays={arcDays} onChange={setArcDays} />
+        <TimelineSearch
+          items={items}
+          onSelect={(item) => {
+            select(item)
+            announceOnTimeline(item.title)
+          }}
+        />
+      </TimelineTopbar>
+      {status}
+      <div className="-mx-4 min-h-0 flex-1 sm:mx-0">
+        <TimelineView
+          className="border-x-0 sm:rounded-2xl sm:border-x"
+          zoom={zoom}
+          range={range}
+          todayStart={todayStart}
+          items={shown}
+          lanes={lanes}
+          columnCount={columns.count}
+          selectedItemId={selectedId}
+          onItemClick={select}
+          editing={editing}
+          reelStates={isActive ? reelStates : null}
+        />
+      </div>
+      <TimelineClipDetailSheet
+        item={items.find(({ id }) => id === selectedId) ?? null}
+        onClose={unselect}
+        actions={actions}
+        onSaved={unselect}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,1 @@
+export { OrganizerTimeline } from "./OrganizerTimeline"
