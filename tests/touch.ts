@@ -1,5 +1,30 @@
-import { setTimeout as sleep } from "node:timers/promises"
-import type { CDPSession, Locator, Page } from "playwright-core"
+import type { Locator, Page } from "playwright-core"
+
+type Fingers = readonly [first: number, second: number]
+
+/** Moves two fingers side by side over an element; positions are shares of its width. */
+export async function pinch(target: Locator, from: Fingers, to: Fingers, steps = 12) {
+  const page = target.page()
+  const box = await target.boundingBox()
+  if (!box) throw new Error("There is nothing to touch")
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", share: number) =>
+    session.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints:
+        type === "touchEnd"
+          ? []
+          : from.map((start, id) => ({
+              id,
+              x: box.x + box.width * (start + ((to[id] ?? start) - start) * share),
+              y: box.y + box.height / 2,
+            })),
+    })
+  await touch("touchStart", 0)
+  for (let step = 1; step <= steps; step++) await touch("touchMove", step / steps)
+  await touch("touchEnd", 1)
+  await session.detach()
+}
 
 export interface Point {
   x: number
@@ -7,57 +32,35 @@ export interface Point {
 }
 
 const STEPS = 12
-/** Longer than any hold that an item waits for. */
+/** Longer than anything waits before it is picked up. */
 const HOLD_MS = 450
 
-/** Real fingers on the screen, as the phone reports them. */
-export async function fingersOn(page: Page) {
-  const session: CDPSession = await page.context().newCDPSession(page)
-  const send = (type: "touchStart" | "touchMove" | "touchEnd" | "touchCancel", points: Point[]) =>
+interface Stroke {
+  from: Point
+  by: Partial<Point>
+  /** Rests first, until what lies under the finger is picked up. */
+  hold?: boolean
+  /** The system takes the finger away, as it does for an incoming call. */
+  cancelled?: boolean
+}
+
+/** Draws one finger over the screen. */
+export async function stroke(page: Page, { from, by, hold, cancelled }: Stroke) {
+  const session = await page.context().newCDPSession(page)
+  const at = (share: number) => [
+    { x: from.x + (by.x ?? 0) * share, y: from.y + (by.y ?? 0) * share },
+  ]
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd" | "touchCancel", points: Point[]) =>
     session.send("Input.dispatchTouchEvent", { type, touchPoints: points })
-
-  async function glide(from: Point[], to: Point[]) {
-    for (let step = 1; step <= STEPS; step++) {
-      const part = step / STEPS
-      await send(
-        "touchMove",
-        from.map(({ x, y }, finger) => ({
-          x: x + (to[finger]!.x - x) * part,
-          y: y + (to[finger]!.y - y) * part,
-        })),
-      )
-    }
-  }
-
-  return {
-    /** Holds something until it is picked up, takes it along, and lets go. */
-    async drag(from: Point, by: Partial<Point>, end: "touchEnd" | "touchCancel" = "touchEnd") {
-      await send("touchStart", [from])
-      await sleep(HOLD_MS)
-      await glide([from], [{ x: from.x + (by.x ?? 0), y: from.y + (by.y ?? 0) }])
-      await send(end, [])
-    },
-    async swipe(from: Point, by: Partial<Point>) {
-      await send("touchStart", [from])
-      await glide([from], [{ x: from.x + (by.x ?? 0), y: from.y + (by.y ?? 0) }])
-      await send("touchEnd", [])
-    },
-    /** Two fingers move apart around a point, from one distance to another. */
-    async pinch(centre: Point, fromPx: number, toPx: number) {
-      const pair = (px: number) => [
-        { x: centre.x, y: centre.y - px / 2 },
-        { x: centre.x, y: centre.y + px / 2 },
-      ]
-      await send("touchStart", pair(fromPx).slice(0, 1))
-      await send("touchStart", pair(fromPx))
-      await glide(pair(fromPx), pair(toPx))
-      await send("touchEnd", [])
-    },
-  }
+  await touch("touchStart", at(0))
+  if (hold) await page.waitForTimeout(HOLD_MS)
+  for (let step = 1; step <= STEPS; step++) await touch("touchMove", at(step / STEPS))
+  await touch(cancelled ? "touchCancel" : "touchEnd", [])
+  await session.detach()
 }
 
 export async function centreOf(element: Locator): Promise<Point> {
   const box = await element.boundingBox()
-  if (!box) throw new Error(`${element} isn't to be seen`)
+  if (!box) throw new Error("There is nothing to touch")
   return { x: box.x + box.width / 2, y: box.y + box.height / 2 }
 }

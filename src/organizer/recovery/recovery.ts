@@ -1,11 +1,10 @@
-import { logger } from "@/core/log"
 import {
   type OrganizerRestoreResult,
   type RestoreOptions,
   type RetireOptions,
   verifyOrganizerExport,
 } from "@/organizer/copies"
-import { cancelReminderNotifications, organizerNotificationsPort } from "@/organizer/notifications"
+import { dropReminderNotifications } from "@/organizer/notifications"
 import { bumpOrganizerVersion } from "@/organizer/runtime"
 import type { OrganizerStore } from "@/organizer/store"
 import { type SaveFile, saveExportFile } from "./saveExportFile"
@@ -31,7 +30,7 @@ export async function restoreOrganizer(
   options: RestoreOptions,
 ): Promise<OrganizerRestoreResult> {
   const result = await store.lifecycle.restoreData(text, options)
-  await cancelQuietly(result.cancelledReminderNativeIds)
+  await dropReminderNotifications(result.cancelledReminderNativeIds)
   bumpOrganizerVersion()
   return result
 }
@@ -45,16 +44,7 @@ export async function retireOrganizer(
     // Without its row the scope would refuse every later write.
     await store.scopeState.ensure()
   } finally {
-    await cancelQuietly(reminderNativeIds)
+    await dropReminderNotifications(reminderNativeIds)
     bumpOrganizerVersion()
   }
-}
-
-/** The data are changed already: a notification left over must not look as if they weren't. */
-async function cancelQuietly(nativeIds: readonly number[]): Promise<void> {
-  const port = organizerNotificationsPort()
-  if (!port) return
-  await cancelReminderNotifications(port, nativeIds).catch((error) => {
-    logger.warn("[organizer] no se pudieron cancelar los avisos", error)
-  })
 }
