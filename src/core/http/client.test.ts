@@ -10,6 +10,7 @@ const ana = { id: "ana", tenant_id: "tent-1" }
 const ben = { id: "ben", tenant_id: "tent-1" }
 const OLD = fakeToken("old")
 const NEW = fakeToken("new")
+const REFUSED = { status: 401, data: { detail: "Could not validate credentials" } }
 
 function signIn(user = ana, token = OLD) {
   useAuthStore.getState().setAuth(user, token, `refresh-of-${user.id}`, `fb-${user.id}`)
@@ -78,8 +79,10 @@ describe("an expired token", () => {
     ["a failing service", { status: 503 }, true],
     ["a service that is asked too often", { status: 429 }, true],
     ["an answer without a token", { data: "<html>" }, true],
-    ["a refusal", { status: 401 }, false],
-    ["an invalid renewal token", { status: 400 }, false],
+    ["a hotel's sign-in page", { status: 403, data: "<html>" }, true],
+    ["a gateway's refusal", { status: 401 }, true],
+    ["a refusal", REFUSED, false],
+    ["an invalid renewal token", { status: 400, data: { detail: "Invalid" } }, false],
   ])("that meets %s when renewed leaves the session as it should be", async (_, answer, isKept) => {
     expiringService(() => answer)
 
@@ -100,7 +103,7 @@ describe("an expired token", () => {
   it("ends the session when the renewed token is refused too, unless it must be kept", async () => {
     const refuseAll = () =>
       answerRequests(({ line }) =>
-        line === "POST /auth/refresh" ? { data: { access_token: NEW } } : { status: 401 },
+        line === "POST /auth/refresh" ? { data: { access_token: NEW } } : REFUSED,
       )
     refuseAll()
     await client.get("/a", { __caldrimoPreserveSessionOnAuthFailure: true }).catch(() => {})

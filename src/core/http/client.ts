@@ -171,7 +171,7 @@ async function resendAfterRenewal(failure: HttpError, request: InternalAxiosRequ
   if (url.includes("/auth/firebase-token") || url.includes("/auth/register")) throw failure
   if (request._retry || url.includes("/auth/refresh")) {
     logger.error("[auth] Refresh failed or retry loop — handling local session state")
-    endSessionOf(request)
+    if (isRefusal(failure)) endSessionOf(request)
     throw failure
   }
 

@@ -68,9 +68,13 @@ export function sharedRenewal(client: AxiosInstance, renewal: Renewal): Promise<
   return started
 }
 
-/** No network, a time-out or a failing service says nothing about the session. */
+/**
+ * No network, a time-out or a failing service says nothing about the session, and neither does the
+ * sign-in page of a hotel's network, whatever its status: only the service gives a `detail`.
+ */
 export function isRefusal(error: unknown): boolean {
   if (!isHttpError(error)) return error instanceof Error && error.message === NO_REFRESH_TOKEN
-  const status = error.response?.status ?? 0
+  const { status = 0, data } = error.response ?? {}
+  if (typeof data !== "object" || !data?.detail) return false
   return status >= 400 && status < 500 && status !== 408 && status !== 429
 }
