@@ -1,4 +1,4 @@
-import { lazy, type ReactNode, StrictMode, Suspense } from "react"
+import { lazy, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
 import { BUILD_CONFIG } from "@/core/config"
 import { reportError } from "@/core/log"
@@ -12,18 +12,22 @@ import "@/core/ui/theme.css"
 
 await textsReady
 
-// The local databases and the phone's services load beside the first screen, not before it.
-const services = import("./startServices")
-services.then(
-  ({ startServices }) => startServices(),
-  (error) => reportError(error, { level: "critical", context: "services" }),
-)
-const ServiceNotices = lazy(() =>
-  services.then(
-    (loaded) => ({ default: loaded.ServiceNotices }),
-    (): { default: () => ReactNode } => ({ default: () => null }),
-  ),
-)
+// The local databases and the phone's services load beside the first screen, not before it. Areas
+// can't be shown without them, so a file that doesn't arrive is asked for until it does.
+async function loadServices(): Promise<typeof import("./startServices")> {
+  try {
+    return await import("./startServices")
+  } catch (error) {
+    reportError(error, { level: "critical", context: "services" })
+    await new Promise((resolve) => setTimeout(resolve, 3000))
+    return loadServices()
+  }
+}
+const services = loadServices()
+services
+  .then(({ startServices }) => startServices())
+  .catch((error) => reportError(error, { level: "critical", context: "services" }))
+const ServiceNotices = lazy(async () => ({ default: (await services).ServiceNotices }))
 
 // Built with relative addresses, the app lies in a host's folder, where no path but its own exists.
 const routerMode = BUILD_CONFIG.BASE_URL === "./" ? "hash" : "browser"

@@ -1,2 +1,2 @@
-export { textsReady } from "./instance"
+export { hasTexts, textsReady } from "./instance"
 export { i18n, type TextKey, type Translate, tKey, useTranslation } from "./translate"

@@ -55,10 +55,28 @@ const started = instance
     react: { useSuspense: false },
   })
 
-// A language that couldn't be fetched shows English meanwhile.
-globalThis.addEventListener?.("online", () => {
-  void instance.changeLanguage(instance.language)
+/** False while a language shows English because its texts couldn't be fetched. */
+export function hasTexts(language: string): boolean {
+  return (
+    !tables[`./locales/${language}/index.ts`] || instance.hasResourceBundle(language, "translation")
+  )
+}
+
+let isChanging = false
+instance.on("languageChanging", () => {
+  isChanging = true
 })
+instance.on("languageChanged", () => {
+  isChanging = false
+})
+
+function fetchMissingTexts() {
+  const { language } = instance
+  if (isChanging || !language || hasTexts(language.split("-")[0]!)) return
+  void instance.changeLanguage(language)
+}
+globalThis.addEventListener?.("online", fetchMissingTexts)
+globalThis.document?.addEventListener("visibilitychange", fetchMissingTexts)
 
 /** Resolves once the host's language is loaded; drawing earlier shows English for a moment. */
 export const textsReady: Promise<void> = started.then(() => {})

@@ -14,6 +14,8 @@ type TableLessKey =
   | "alarms.group_co2_empty"
   | `consent.${"newsletter" | "partnerOffers"}.${"title" | "desc"}`
   | "velkor_fan.exits.fan_follow_description"
+  // Shown only when a language's own table didn't arrive.
+  | "settings.language_not_loaded"
   | `velkor_fan.general.preset_${"create" | "apply" | "save" | "rename" | "delete"}_failed`
 
 // Families whose last part is an identifier of the service or the controller.

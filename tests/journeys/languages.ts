@@ -8,8 +8,13 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await signIn(page, baseUrl)
   await page.goto(`${baseUrl}/settings?section=general`)
 
+  const texts = /assets\/it-.*\.js/
+  await page.route(texts, (route) => route.abort())
   await page.getByRole("combobox", { name: "Language" }).click()
   await page.getByRole("option", { name: "Italiano" }).click()
+  await page.getByText("The texts of this language couldn't be loaded.").waitFor()
+  await page.unroute(texts)
+  await page.getByRole("button", { name: "Retry" }).click()
   await showsItalianNavigation(page)
 
   await page.reload()

@@ -1,15 +1,24 @@
 import { Languages } from "lucide-react"
 import { isSupportedLanguage, SUPPORTED_LANGUAGES, useOwnPreferences } from "@/core/preferences"
-import { OptionRow, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import {
+  Button,
+  OptionRow,
+  Select,
+  SelectContent,
+  SelectItem,
+  SelectTrigger,
+  SelectValue,
+} from "@/core/ui"
+import { hasTexts, useTranslation } from "@/i18n"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
 import { useLanguageChoice } from "./useLanguageChoice"
 
 export function LanguageRow() {
-  const { t } = useTranslation()
+  const { t, i18n } = useTranslation()
   const choice = useLanguageChoice()
   const stored = useOwnPreferences()?.language
   const isInvalid = Boolean(stored) && !isSupportedLanguage(stored)
+  const isShown = i18n.language?.split("-")[0] === stored
   const title = t("settings.language_label", "Language")
   const shown = SUPPORTED_LANGUAGES.find(({ value }) => value === stored)
 
@@ -40,7 +49,16 @@ export function LanguageRow() {
           ))}
         </SelectContent>
       </Select>
-      <PreferenceSaveStatus save={choice} />
+      {stored && isShown && !hasTexts(stored) ? (
+        <p role="alert" className="flex items-center gap-1 text-sm text-destructive">
+          {t("settings.language_not_loaded", "The texts of this language couldn't be loaded.")}
+          <Button variant="link" size="sm" onClick={() => void i18n.changeLanguage(stored)}>
+            {t("settings.preference_retry", "Retry")}
+          </Button>
+        </p>
+      ) : (
+        <PreferenceSaveStatus save={choice} />
+      )}
     </OptionRow>
   )
 }
