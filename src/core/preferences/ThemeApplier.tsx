@@ -2,14 +2,14 @@ import { useEffect } from "react"
 import { useMediaQuery } from "@/core/platform"
 import { useAuthStore } from "@/core/session"
 import { normalizeThemeMode } from "./model/choices"
-import { useOwnPreferences } from "./ownPreferences"
+import { useOwnLook } from "./ownPreferences"
 
 /** Colours the page as the signed-in user chose, or as the host does while nothing is known. */
 export function ThemeApplier() {
   const isSignedIn = useAuthStore((state) => state.isAuthenticated)
-  const preferences = useOwnPreferences()
+  const look = useOwnLook()
   const hostIsDark = useMediaQuery("(prefers-color-scheme: dark)")
-  const mode = isSignedIn ? normalizeThemeMode(preferences?.theme) : "auto"
+  const mode = isSignedIn ? normalizeThemeMode(look?.theme) : "auto"
   const isDark = mode === "dark" || (mode === "auto" && hostIsDark)
 
   useEffect(() => {

@@ -50,3 +50,33 @@ it("shows the page as each signed-in user chose, and nothing of it after they le
   act(() => useAuthStore.getState().logout())
   expect(page()).toEqual({ isDark: false, motion: "full", language: "en" })
 })
+
+it("keeps a user's own look while a read fails, and reads again", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {})
+  let fails = false
+  const sent = answerRequests(({ token }) => {
+    if (fails) return { data: "<html>A hotel's sign-in page</html>" }
+    return { data: token === fakeToken("ana") ? { theme: "dark", language: "es" } : {} }
+  })
+  const start = () =>
+    render(
+      <>
+        <LanguageSync />
+        <ThemeApplier />
+      </>,
+    )
+  const { unmount } = start()
+  signIn("ana")
+  await vi.waitFor(() => expect(page()).toMatchObject({ isDark: true, language: "es" }))
+  unmount()
+
+  fails = true
+  sent.length = 0
+  start()
+  await vi.waitFor(() => expect(page()).toMatchObject({ isDark: true, language: "es" }))
+  await vi.waitFor(() => expect(sent.length).toBeGreaterThan(1), 5000)
+  expect(page()).toMatchObject({ isDark: true, language: "es" })
+
+  signIn("ben")
+  await vi.waitFor(() => expect(page()).toMatchObject({ isDark: false, language: "en" }))
+})

@@ -10,6 +10,7 @@ import {
   useAuthStore,
 } from "@/core/session"
 import { stateStorage } from "@/core/storage"
+import { rememberLook } from "./lastLook"
 import { normalizeThemeMode, type ThemeMode } from "./model/choices"
 import {
   firstChange,
@@ -35,6 +36,8 @@ const NOT_LOADED = {
   preferencesLoadStatus: "idle" as "idle" | "loading" | "ready" | "error",
   preferencesError: null as string | null,
   preferencesOwnerKey: null as string | null,
+  /** The last read failed, also while it is tried again. */
+  readFailed: false,
   preferences: null as UserPreferences | null,
   ...IDLE_SAVE,
 }
@@ -61,6 +64,14 @@ type PreferencesState = typeof NOT_LOADED &
 
 const requestError = (error: unknown) =>
   errorMessageOr(error instanceof Error ? error : null, "preferences-request-failed")
+
+/** The answer's part of the state; a network's sign-in page is no copy of the preferences. */
+function received(answer: unknown, owner: string) {
+  if (typeof answer !== "object" || !answer) throw new Error("preferences-unreadable")
+  const preferences = answer as UserPreferences
+  rememberLook(owner, preferences)
+  return { preferences, theme: normalizeThemeMode(preferences.theme), readFailed: false }
+}
 
 const sendAs = (identity: BoundIdentity) => ({
   __caldrimoBoundIdentity: identity,
@@ -97,13 +108,16 @@ export const usePreferencesStore = create<PreferencesState>()(
             isLoading: false,
             preferencesLoadStatus: "ready",
             preferencesError: null,
-            preferences: answer.data,
-            theme: normalizeThemeMode(answer.data?.theme),
+            ...received(answer.data, ownerKey(identity)),
           })
         } catch (error) {
           if (!isCurrent(started, error, identity)) return
           logger.error("Failed to fetch user preferences:", error)
-          const failed = { isLoading: false, preferencesError: requestError(error) }
+          const failed = {
+            isLoading: false,
+            preferencesError: requestError(error),
+            readFailed: true,
+          }
           set(
             keepsReady
               ? failed
@@ -134,7 +148,7 @@ export const usePreferencesStore = create<PreferencesState>()(
           preferencesLoadStatus: keepsReady ? "ready" : "loading",
           preferencesError: null,
           preferencesOwnerKey: owner,
-          ...(isSameOwner ? {} : { preferences: null, theme: "auto" }),
+          ...(isSameOwner ? {} : { preferences: null, theme: "auto", readFailed: false }),
         })
         const started = {
           key,
@@ -183,8 +197,7 @@ export const usePreferencesStore = create<PreferencesState>()(
             ...IDLE_SAVE,
             preferencesSaveStatus: "saved",
             savedPreferenceKey: saveKey,
-            preferences: answer.data,
-            theme: normalizeThemeMode(answer.data?.theme),
+            ...received(answer.data, ownerKey(identity)),
           })
           return "applied"
         } catch (error) {
