@@ -26,6 +26,22 @@ export const networkStatus = () =>
     ? { connected: false, connectionType: "none" }
     : { connected: true, connectionType: "wifi" }
 
+interface HostRequest {
+  url: string
+  headers?: Record<string, string>
+  data?: unknown
+}
+
+/** The phone hands the content over as Base64 text. */
+async function postThroughHost({ url, headers, data }: HostRequest) {
+  const body = data === undefined ? undefined : JSON.stringify(data)
+  const answer = await fetch(url, { method: "POST", headers, body })
+  const bytes = new Uint8Array(await answer.arrayBuffer())
+  return { status: answer.status, data: btoa(Array.from(bytes, toCharacter).join("")) }
+}
+
+const toCharacter = (byte: number) => String.fromCharCode(byte)
+
 export function createPlugins(
   device: CallDevice,
   emit: (plugin: string, event: string, data?: unknown) => void,
@@ -43,6 +59,7 @@ export function createPlugins(
     },
     StatusBar: { setStyle: done, setOverlaysWebView: done, setBackgroundColor: done },
     Keyboard: { setResizeMode: done, setAccessoryBarVisible: done, hide: done },
+    CapacitorHttp: { post: postThroughHost },
     Network: { getStatus: networkStatus },
     LocalNotifications: {
       checkPermissions: () => ({ display: "granted" }),
@@ -68,6 +85,7 @@ export function createPlugins(
     FirebaseAuthentication: {
       getCurrentUser: () => ({ user: null }),
       signOut: done,
+      getIdToken: () => ({ token: "fake-firebase-token" }),
       signInWithGoogle: () => ({ user: null, credential: { idToken: "fake-google-id-token" } }),
     },
     LiveUpdate: {

@@ -52,6 +52,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
     await page.getByRole("heading", { level: 1 }).waitFor()
     await check(place)
   }
+  await visitSettings(page, baseUrl, check)
   await page.goto(`${baseUrl}/chat`)
   await page.getByTestId("ai-empty-state").waitFor()
   await check("chat")
@@ -67,6 +68,19 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 }
 
 type Check = (screen: string) => Promise<void>
+
+async function visitSettings(page: Page, baseUrl: string, check: Check) {
+  await page.goto(`${baseUrl}/settings?section=general`)
+  await page.getByRole("radio", { name: "Realistic" }).waitFor()
+  await check("general settings")
+  await page.getByTestId("settings-row-billing").click()
+  await page.getByTestId("credits-history").waitFor()
+  await check("billing")
+  await page.getByTestId("settings-row-privacy").click()
+  await page.getByTestId("delete-account-open").click()
+  await page.getByTestId("delete-account-password-input").waitFor()
+  await check("account deletion")
+}
 
 async function visitAreas(page: Page, baseUrl: string, check: Check) {
   await page.goto(`${baseUrl}/rooms`)

@@ -1,12 +1,6 @@
 export type EulaText = { title: string; text: string; checkboxLabel: string; button: string }
 
-export const EULA_LANGUAGES = [
-  { code: "es", label: "ES" },
-  { code: "en", label: "EN" },
-  { code: "it", label: "IT" },
-] as const
-
-const EULA_TEXTS: Record<(typeof EULA_LANGUAGES)[number]["code"], EulaText> = {
+const EULA_TEXTS: Record<"es" | "en" | "it", EulaText> = {
   es: {
     title: "Términos de Uso",
     checkboxLabel: "He leído y acepto los Términos de Uso y la Política de Privacidad",

@@ -102,12 +102,11 @@ function ConfirmationForm(props: ConfirmationFormProps) {
       onClose()
     } catch (failure) {
       logger.warn("[account] the deletion was not requested", failure)
-      setError(
-        failureText(
-          failure,
-          t("settings.privacy.delete.error", "We couldn't verify your identity. Please try again."),
-        ),
+      const refusal = t(
+        "settings.privacy.delete.error",
+        "We couldn't verify your identity. Please try again.",
       )
+      setError(isSignInUnreachable(failure) ? t("common.offline") : failureText(failure, refusal))
     } finally {
       onRunning(false)
     }
@@ -173,6 +172,9 @@ function ConfirmationForm(props: ConfirmationFormProps) {
     </form>
   )
 }
+
+const isSignInUnreachable = (error: unknown) =>
+  (error as { code?: unknown } | null)?.code === "auth/network-request-failed"
 
 /** Null until it is known. */
 function useSignInProviderKind(): SignInProviderKind | null {

@@ -56,7 +56,7 @@ function LevelRow({ level }: { level: (typeof NOTIFICATION_LEVELS)[number] }) {
       title={label}
       description={t("settings.notif_sound_desc", "Elegí el sonido de este nivel desde tu móvil")}
     >
-      <div className="flex items-center gap-3">
+      <div className="flex items-center justify-between gap-3">
         <Button
           variant="outline"
           size="sm"

@@ -1,10 +1,18 @@
-import { OptionCard } from "@/core/ui"
+import { FileText } from "lucide-react"
+import { useState } from "react"
+import { lazyPart } from "@/core/lazy"
+import { OptionCard, OptionRow } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DownloadDataCard } from "@/settings/dataExport"
 import { DeleteAccountCard } from "@/settings/deletion"
 
+const PrivacyPolicyModal = lazyPart(() =>
+  import("./PrivacyPolicyModal").then((m) => m.PrivacyPolicyModal),
+)
+
 export function PrivacySection() {
   const { t } = useTranslation()
+  const [isReading, setReading] = useState(false)
   return (
     <div data-testid="privacy-section">
       <OptionCard title={t("settings.privacy.data_rights_title", "Your data rights")}>
@@ -13,7 +21,14 @@ export function PrivacySection() {
         </p>
         <DownloadDataCard />
         <DeleteAccountCard />
+        <OptionRow
+          icon={<FileText />}
+          title={t("settings.privacy_policy", "Privacy Policy")}
+          description={t("settings.about_legal", "Legal information")}
+          onClick={() => setReading(true)}
+        />
       </OptionCard>
+      {isReading && <PrivacyPolicyModal onClose={() => setReading(false)} />}
     </div>
   )
 }
