@@ -24,6 +24,8 @@ export function createDeviceFiles(root: string) {
   return {
     async writeFile({ path, directory, data = "", encoding, recursive }: FileOptions) {
       const file = inside(path, directory)
+      // The phone makes its own folders, such as the documents', when they are first used.
+      await mkdir(inside("", directory), { recursive: true })
       if (recursive) await mkdir(dirname(file), { recursive: true })
       await writeFile(file, Buffer.from(data, encoding ? "utf8" : "base64"))
       return { uri: uriOf(file) }

@@ -1,6 +1,6 @@
 import { useFailureText } from "@/core/http"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"
-import { Button, ErrorState, Input, Label, OptionCard, Spinner } from "@/core/ui"
+import { Button, ErrorState, Input, Label, Notice, OptionCard, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ProfileIdentity, UserProfile } from "./profileApi"
 import { SignOutButton } from "./SignOutButton"
@@ -43,6 +43,13 @@ function Profile({ identity }: { identity: ProfileIdentity }) {
   }
   return (
     <>
+      {read.outdated && (
+        <div className="p-4">
+          <Notice action={{ label: t("settings.profile_retry", "Retry"), run: read.retry }}>
+            {t("common.outdated")}
+          </Notice>
+        </div>
+      )}
       <NameForm account={account} />
       <Details profile={read.data} />
     </>
