@@ -1,4 +1,5 @@
 import type { CallDevice } from "./deviceOverHttp"
+import { createDesktopLan } from "./lan/desktopLan"
 import { createModuleInstaller } from "./moduleInstaller"
 
 export interface DesktopCall {
@@ -16,7 +17,7 @@ interface SqlArgs {
 }
 
 /** Puts the desktop shell's bridge on the window. Must run before the program starts. */
-export function installDesktop(device: CallDevice) {
+export function installDesktop(device: CallDevice, restart = () => location.reload()) {
   const calls: DesktopCall[] = []
 
   const sqlite: Record<string, (args: SqlArgs) => unknown> = {
@@ -58,6 +59,7 @@ export function installDesktop(device: CallDevice) {
         return () => progressListeners.delete(listener)
       },
     },
+    lan: createDesktopLan(device, restart),
     sqlite: {
       async call(message: string, args: unknown) {
         calls.push({ channel: "sqlite", message, args })

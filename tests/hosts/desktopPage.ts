@@ -1,5 +1,5 @@
 import { type FakeDesktop, installDesktop } from "./desktop"
-import { callDevice } from "./deviceOverHttp"
+import { callDeviceOf } from "./deviceOverHttp"
 
 declare global {
   interface Window {
@@ -7,4 +7,4 @@ declare global {
   }
 }
 
-window.fakeDesktop = installDesktop(callDevice)
+window.fakeDesktop = installDesktop(callDeviceOf("desktop"))

@@ -1,5 +1,6 @@
 import type { Plugin } from "vite"
 import { createDevice, type Device, isHostPath } from "./device.ts"
+import { createLanNetwork } from "./lan/network.ts"
 
 // The choice lasts as long as the tab, so that a reload or a link inside the app keeps it.
 const CHOOSE_HOST = `
@@ -12,7 +13,21 @@ if (host === "phone" || host === "desktop")
 
 /** Lets the development server open the app as phone or desktop: add ?host=phone to the address. */
 export function hosts(): Plugin {
-  let device: Device | null = null
+  const network = createLanNetwork()
+  const devices = new Map<string, Device>()
+  function deviceOf(host: string): Device {
+    const device = devices.get(host) ?? createDevice(`.cache/device/${host}`, { network })
+    devices.set(host, device)
+    return device
+  }
+  async function answerOf(path: string, body: string) {
+    const [, host] = /^\/__host\/(phone|desktop)\//.exec(path) ?? []
+    if (host) return deviceOf(host).answer(path, body)
+    // A module's address doesn't tell whose page asks; both hosts install the same modules.
+    const answer = await deviceOf("phone").answer(path, body)
+    return answer.status === 200 ? answer : deviceOf("desktop").answer(path, body)
+  }
+
   return {
     name: "fake-hosts",
     apply: "serve",
@@ -27,8 +42,7 @@ export function hosts(): Plugin {
         }
         let body = ""
         for await (const chunk of request) body += chunk
-        device ??= createDevice(".cache/device")
-        const answer = await device.answer(path, body)
+        const answer = await answerOf(path, body)
         response.statusCode = answer.status
         response.setHeader("Content-Type", answer.type)
         // An updated module keeps its address.

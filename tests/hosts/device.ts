@@ -2,10 +2,13 @@ import { mkdirSync } from "node:fs"
 import { join } from "node:path"
 import { createDeviceFiles } from "./deviceFiles.ts"
 import { createDeviceSqlite } from "./deviceSqlite.ts"
+import { createDesktopShell } from "./lan/desktopShell.ts"
+import { createLanNetwork, type LanNetwork } from "./lan/network.ts"
+import { createPhoneSender } from "./lan/phoneSender.ts"
 import { createSpatialEditor } from "./spatialEditor.ts"
 
 export interface DeviceCall {
-  part: "sqlite" | "files" | "spatialEditor"
+  part: "sqlite" | "files" | "spatialEditor" | "lan" | "redIvav"
   method: string
   args: unknown[]
 }
@@ -21,13 +24,25 @@ export interface HostAnswer {
   body: string | Buffer
 }
 
-/** What lies behind the fake hosts: a device with a disk. Pages reach it under /__host/. */
-export function createDevice(folder: string) {
+interface DeviceOptions {
+  /** Devices that share a network can copy areas from one to the other. */
+  network?: LanNetwork
+  /** Called between two changes of a database swap; whatever it throws ends the swap there. */
+  onSwapStep?: (step: string) => void
+}
+
+/** What lies behind a fake host: a device with a disk. Its pages reach it under /__host/<host>/. */
+export function createDevice(
+  folder: string,
+  { network = createLanNetwork(), onSwapStep }: DeviceOptions = {},
+) {
   mkdirSync(join(folder, "databases"), { recursive: true })
   const sqlite = createDeviceSqlite(join(folder, "databases"))
   const files = createDeviceFiles(join(folder, "files"))
   const spatialEditor = createSpatialEditor(join(folder, "files/CACHE"))
-  const parts = { sqlite, files, spatialEditor } as unknown as Record<
+  const lan = createDesktopShell(join(folder, "databases"), { sqlite, network, onStep: onSwapStep })
+  const redIvav = createPhoneSender(join(folder, "files/CACHE"), network)
+  const parts = { sqlite, files, spatialEditor, lan, redIvav } as unknown as Record<
     DeviceCall["part"],
     Record<string, (...args: unknown[]) => unknown>
   >
@@ -40,8 +55,9 @@ export function createDevice(folder: string) {
 
   async function answer(path: string, body: string | null): Promise<HostAnswer> {
     try {
-      if (path.startsWith("/__host/files/")) {
-        const file = await files.serve(decodeURIComponent(path.slice("/__host/files/".length)))
+      const [, address] = /^\/__host\/\w+\/files\/(.+)/.exec(path) ?? []
+      if (address) {
+        const file = await files.serve(decodeURIComponent(address))
         return { status: 200, type: "application/octet-stream", body: file }
       }
       if (path.startsWith(MODULES)) {

@@ -4,10 +4,13 @@ import Database from "better-sqlite3"
 
 type Values = (string | number | null)[]
 
+export type DeviceSqlite = ReturnType<typeof createDeviceSqlite>
+
 /** Real SQLite files in a folder, opened by name as the phone's plugin and the desktop shell do. */
 export function createDeviceSqlite(folder: string) {
   const connections = new Map<string, Database.Database | null>()
-  const pathOf = (name: string) => join(folder, `${encodeURIComponent(name)}.db`)
+  const fileOf = (name: string) => `${encodeURIComponent(name)}.db`
+  const pathOf = (name: string) => join(folder, fileOf(name))
 
   function opened(name: string): Database.Database {
     const database = connections.get(name)
@@ -16,6 +19,8 @@ export function createDeviceSqlite(folder: string) {
   }
 
   const sqlite = {
+    fileOf,
+    isOpen: (name: string) => connections.has(name),
     create(name: string) {
       if (connections.has(name)) throw new Error(`Connection ${name} already exists`)
       connections.set(name, null)

@@ -58,7 +58,7 @@ export function installPhone(device: CallDevice): FakePhone {
         { name: "addListener", rtype: "callback" },
       ],
     })),
-    convertFileSrc: (uri: string) => uri.replace(/^file:\/\/\//, "/__host/files/"),
+    convertFileSrc: (uri: string) => uri.replace(/^file:\/\/\//, "/__host/phone/files/"),
     async nativePromise(plugin: string, method: string, options?: { callbackId?: string }) {
       if (method === "removeListener") {
         listeners.delete(options?.callbackId ?? "")

@@ -1,4 +1,4 @@
-import { callDevice } from "./deviceOverHttp"
+import { callDeviceOf } from "./deviceOverHttp"
 import { type FakePhone, installPhone } from "./phone"
 import { networkStatus } from "./phonePlugins"
 
@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-window.fakePhone = installPhone(callDevice)
+window.fakePhone = installPhone(callDeviceOf("phone"))
 
 for (const event of ["online", "offline"]) {
   window.addEventListener(event, () =>

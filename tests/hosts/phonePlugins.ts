@@ -1,4 +1,5 @@
 import type { CallDevice } from "./deviceOverHttp"
+import { createRedIvav } from "./lan/redIvav"
 import { createModuleInstaller } from "./moduleInstaller"
 import { provisioningPlugins } from "./provisioningPlugins"
 
@@ -115,6 +116,7 @@ export function createPlugins(
     ModulePackageInstaller: createModuleInstaller(device, (event) =>
       emit("ModulePackageInstaller", "installProgress", event),
     ),
+    RedIvav: createRedIvav(device, (progress) => emit("RedIvav", "progress", progress)),
     GodotBridge: { open: ({ scene }) => device("spatialEditor", "openOnPhone", scene) },
     CapacitorSQLite: {
       createConnection: ({ database }) => device("sqlite", "create", database),

@@ -2,6 +2,7 @@ export { AREA_ICONS, type AreaIcon, DEFAULT_AREA_ICON } from "./model/areaIcons"
 export {
   EMPTY_ROOM_SCENE,
   findRetiredLabel,
+  isMyListQuantity,
   isMyListSlug,
   type LabelCounter,
   type MyListItem,
@@ -28,7 +29,8 @@ export {
   isRoomBackgroundPath,
   isUuidV4,
   roomBackgroundPath,
+  type SnapshotBackground,
   SnapshotError,
   snapshotCounts,
 } from "./snapshot"
-export type { AreasRows } from "./snapshotRows"
+export type { AreasRows, DeviceAliasRow } from "./snapshotRows"

@@ -12,6 +12,7 @@ import { type OpenAreas, openAreasDatabase } from "./openDatabase"
 import { type AreasStatus, useAreasStatusStore } from "./status"
 
 let opened: OpenAreas | null = null
+let withheldFrom: string | null = null
 let queue: Promise<unknown> = Promise.resolve()
 
 /** Opening, closing and handing out take turns, so nobody gets another user's areas. */
@@ -35,6 +36,7 @@ export function openAreasAtBoot(env: AreasOpenEnv = currentAreasEnv()): Promise<
       await closeOpened()
       return setStatus({ kind: "no-identity" })
     }
+    if (env.uid === withheldFrom) return setStatus({ kind: "closed" })
     if (opened?.uid === env.uid) return setStatus({ kind: "open" })
     await closeOpened()
     try {
@@ -58,6 +60,28 @@ export function closeAreas(): Promise<void> {
     await closeOpened()
     setStatus({ kind: "closed" })
   })
+}
+
+/**
+ * For a host that will put another file in the database's place. Fails when the database couldn't be
+ * closed, and nothing opens it for this user again until `giveAreasBack`: what is written into the
+ * old file would be lost.
+ */
+export function withholdAreas(): Promise<void> {
+  const uid = currentUserId()
+  writeWaitingEdits()
+  return inTurn(async () => {
+    withheldFrom = uid
+    const closing = opened
+    opened = null
+    setStatus({ kind: "closed" })
+    await closing?.repositories.close()
+  })
+}
+
+export async function giveAreasBack(): Promise<void> {
+  withheldFrom = null
+  await openAreasAtBoot()
 }
 
 export function getAreasRepositories(): Promise<AreasRepositories | null> {
@@ -88,6 +112,10 @@ export function writeBeforeAreasClose(write: () => void): () => void {
   return () => waitingWrites.delete(write)
 }
 
+function writeWaitingEdits(): void {
+  for (const write of waitingWrites) write()
+}
+
 /** Follows sign-ins and sign-outs from now on; the first open is the caller's. */
 export function installAreasIdentityLifecycle(): () => void {
   let known = currentUserId()
@@ -95,7 +123,7 @@ export function installAreasIdentityLifecycle(): () => void {
     const uid = currentUserId()
     if (uid === known) return
     known = uid
-    for (const write of waitingWrites) write()
+    writeWaitingEdits()
     void (uid === null ? closeAreas() : openAreasAtBoot())
   })
 }

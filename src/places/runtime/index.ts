@@ -5,8 +5,10 @@ export {
   closeAreas,
   getAreasNativeHandles,
   getAreasRepositories,
+  giveAreasBack,
   installAreasIdentityLifecycle,
   openAreasAtBoot,
+  withholdAreas,
   writeBeforeAreasClose,
 } from "./areasRuntime"
 export type { LocalRoom } from "./localRoom"

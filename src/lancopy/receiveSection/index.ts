@@ -1,0 +1,1 @@
+export { LazyReceiveSection as LanReceiveSection } from "./LazyReceiveSection"

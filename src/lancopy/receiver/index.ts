@@ -1,0 +1,3 @@
+export type { PrepareProgress } from "./prepareAreas"
+export { type LanReceiveDeps, realReceiveDeps } from "./realDeps"
+export { createLanReceiver } from "./receiver"

@@ -1,0 +1,5 @@
+import { lazyPart } from "@/core/lazy"
+
+export const LazySenderSection = lazyPart(() =>
+  import("./RedIvavSection").then((module) => module.RedIvavSection),
+)

@@ -1,0 +1,1 @@
+export { LazySenderSection as RedIvavSection } from "./LazySenderSection"
