@@ -1,5 +1,7 @@
 import type { ComponentType } from "react"
 import { getPlatformKind } from "@/core/platform"
+import { LanReceiveSection } from "@/lancopy/receiveSection"
+import { RedIvavSection } from "@/lancopy/sender"
 import { AboutSection, TeamSection } from "@/settings/about"
 import { AccountSection } from "@/settings/account"
 import { BillingSection } from "@/settings/billing"
@@ -20,6 +22,8 @@ export const SETTINGS_SECTION_COMPONENTS: Partial<
   billing: BillingSection,
   "local-ai": LocalAiSettingsSection,
   privacy: PrivacySection,
+  "lan-sync": RedIvavSection,
+  "lan-receive": LanReceiveSection,
   updates: UpdatesSection,
   about: AboutSection,
   team: TeamSection,
