@@ -1,6 +1,6 @@
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { Step, StepButtons, StepTitle, useDomainNames } from "@/lancopy/display"
+import { Step, StepButtons, StepTitle, useDomainNames, Waiting } from "@/lancopy/display"
 import type { PrepareProgress } from "@/lancopy/receiver"
 import { lostLabelList } from "./model/shownNames"
 import { ReceiverErrorText } from "./ReceiverErrorText"
@@ -17,14 +17,16 @@ export function Preparing({ progress, onCancel }: PreparingProps) {
   const namesOf = useDomainNames()
   return (
     <Step>
-      <p role="status" className="tabular">
-        {progress
-          ? t(`settings.lan_receive.progress.${progress.step}`, {
-              ...progress,
-              domain: namesOf([progress.domain]),
-            })
-          : t("settings.lan_receive.progress.starting")}
-      </p>
+      <Waiting
+        text={
+          progress
+            ? t(`settings.lan_receive.progress.${progress.step}`, {
+                ...progress,
+                domain: namesOf([progress.domain]),
+              })
+            : t("settings.lan_receive.progress.starting")
+        }
+      />
       <Button variant="outline" onClick={onCancel}>
         {t("settings.lan_sync.cancel")}
       </Button>
@@ -51,7 +53,7 @@ export function Prepared({ view, controller }: PreparedProps) {
           {t("settings.lan_receive.preview.labels_lost", { names: lostLabelList(lostLabels) })}
         </p>
       )}
-      {confirming && <p role="status">{t("settings.lan_receive.prepared.confirming")}</p>}
+      {confirming && <Waiting text={t("settings.lan_receive.prepared.confirming")} />}
       <ReceiverErrorText error={view.error} />
       <StepButtons>
         <Button disabled={confirming} onClick={controller.apply}>
@@ -69,13 +71,13 @@ export function Applying({ view }: { view: ViewOf<"applying"> }) {
   const { t } = useTranslation()
   return (
     <Step>
-      <p role="status">
-        {t(
+      <Waiting
+        text={t(
           view.action === "undo"
             ? "settings.lan_receive.applying_undo"
             : "settings.lan_receive.applying",
         )}
-      </p>
+      />
       <ReceiverErrorText error={view.error} />
     </Step>
   )

@@ -11,7 +11,7 @@ import {
   SelectValue,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { useDomainNames } from "@/lancopy/display"
+import { useDomainNames, Waiting } from "@/lancopy/display"
 import { ConnectionHelp } from "./ConnectionHelp"
 import { blockedTextKey } from "./model/errorTexts"
 import { restartNews } from "./model/restartNews"
@@ -41,7 +41,7 @@ export function IdleView({ view, controller }: IdleViewProps) {
             {t(news.textKey, { domains: namesOf(news.domains) })}
           </p>
         )}
-        {cleaning && <p role="status">{t("settings.lan_receive.cleaning")}</p>}
+        {cleaning && <Waiting text={t("settings.lan_receive.cleaning")} />}
         {cleanupFailed && (
           <p role="alert" className="text-destructive">
             {t("settings.lan_receive.cleanup_failed")}
@@ -60,7 +60,7 @@ export function IdleView({ view, controller }: IdleViewProps) {
           {t("settings.lan_receive.start")}
         </Button>
         <ReceiverErrorText error={view.error} />
-        {confirming && <p role="status">{t("settings.lan_receive.undo.confirming")}</p>}
+        {confirming && <Waiting text={t("settings.lan_receive.undo.confirming")} />}
       </div>
       <UndoRow view={view} disabled={isHeld} onUndo={controller.undo} />
       <div className="p-4">

@@ -2,7 +2,7 @@ import { useEffect, useState } from "react"
 import { useStore } from "zustand"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { Step, StepTitle } from "@/lancopy/display"
+import { Step, StepTitle, Waiting } from "@/lancopy/display"
 import { type LanReceiveDeps, realReceiveDeps } from "@/lancopy/receiver"
 import { Applying, Prepared, Preparing } from "./ApplySteps"
 import { IdleView } from "./IdleView"
@@ -47,9 +47,9 @@ export function ReceiverStep({ view, controller }: ReceiverStepProps) {
   switch (view.phase) {
     case "loading":
       return (
-        <p role="status" className="p-4 text-sm">
-          {t("settings.lan_receive.loading")}
-        </p>
+        <div className="p-4 text-sm">
+          <Waiting text={t("settings.lan_receive.loading")} />
+        </div>
       )
     case "unavailable":
       return <p className="p-4 text-sm">{t("settings.lan_receive.unavailable")}</p>
@@ -57,8 +57,8 @@ export function ReceiverStep({ view, controller }: ReceiverStepProps) {
       return <IdleView view={view} controller={controller} />
     case "starting":
       return (
-        <Step role="status">
-          <p>{t("settings.lan_receive.starting")}</p>
+        <Step>
+          <Waiting text={t("settings.lan_receive.starting")} />
         </Step>
       )
     case "waiting":

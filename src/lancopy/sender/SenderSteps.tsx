@@ -9,6 +9,7 @@ import {
   StepButtons,
   StepTitle,
   useDomainNames,
+  Waiting,
 } from "@/lancopy/display"
 import type { SenderResult } from "./flow"
 import { endTextKey, errorTextKey, skipTextKey, warningTextKey } from "./model/senderTexts"
@@ -24,8 +25,8 @@ interface SenderStepsProps {
 export function SenderSteps({ view, controller }: SenderStepsProps) {
   const { t } = useTranslation()
   const waiting = (text: string) => (
-    <Step key={view.phase} role="status">
-      <p>{text}</p>
+    <Step key={view.phase}>
+      <Waiting text={text} />
       <CancelButton onClick={controller.cancel} disabled={view.phase === "cancelling"} />
     </Step>
   )

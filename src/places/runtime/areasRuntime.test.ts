@@ -7,8 +7,10 @@ import {
   closeAreas,
   getAreasNativeHandles,
   getAreasRepositories,
+  giveAreasBack,
   installAreasIdentityLifecycle,
   openAreasAtBoot,
+  withholdAreas,
   writeBeforeAreasClose,
 } from "./areasRuntime"
 import type { AreasOpenEnv } from "./environment"
@@ -133,4 +135,24 @@ test("another failure blocks, and the next attempt may succeed", async () => {
   await checkpointAreas()
   await openAreasAtBoot(environment("u1"))
   expect(status()).toEqual({ kind: "open" })
+})
+
+test("withheld areas stay closed for their user until they are given back", async () => {
+  useAuthStore.setState({ user: { id: "u1", tenant_id: "t" } })
+  await openAreasAtBoot(environment("u1"))
+  await createRoom("Tent")
+  const { closeConnection } = sqlite
+  sqlite.closeConnection = () => Promise.reject(new Error("still busy"))
+  await expect(withholdAreas()).rejects.toThrow("still busy")
+  sqlite.closeConnection = closeConnection
+
+  await openAreasAtBoot(environment("u1"))
+  expect(status()).toEqual({ kind: "closed" })
+  expect(await getAreasRepositories()).toBeNull()
+  await openAreasAtBoot(environment("u2"))
+  expect(await roomNames()).toEqual([])
+
+  await giveAreasBack()
+  await openAreasAtBoot(environment("u1"))
+  expect(await roomNames()).toEqual(["Tent"])
 })
