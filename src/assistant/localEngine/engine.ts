@@ -35,13 +35,10 @@ export const localLlamaEngine = {
 }
 
 /** The model in the phone's memory; none when the runtime can't say. */
-export async function readLoadedModel(): Promise<{
-  variant: LocalModelVariantId
-  modelBytes: number
-} | null> {
+export async function readLoadedVariant(): Promise<LocalModelVariantId | null> {
   try {
-    const { loaded, variant, modelBytes } = await localLlamaEngine.status()
-    return loaded && variant ? { variant, modelBytes } : null
+    const { loaded, variant } = await localLlamaEngine.status()
+    return loaded ? variant : null
   } catch {
     return null
   }

@@ -1,5 +1,5 @@
 import { create } from "zustand"
-import { localLlamaEngine, readLoadedModel } from "@/assistant/localEngine"
+import { localLlamaEngine, readLoadedVariant } from "@/assistant/localEngine"
 import {
   type CompatibilityMap,
   LOCAL_MODEL_VARIANTS,
@@ -43,6 +43,8 @@ interface LocalModelStore {
 
   /** Looks at the phone again; also for the second time. */
   initialize(): Promise<void>
+  /** Asks what is in memory: the phone may take it back at any time. */
+  refreshLoaded(): Promise<void>
   refreshManifest(): Promise<void>
   /** True when the transfer runs or has ended already. */
   start(variant: LocalModelVariantId, allowMobileData?: boolean): Promise<boolean>
@@ -203,14 +205,13 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     lastDeletion: null,
 
     async initialize() {
-      const inMemory = await readLoadedModel()
-      const loaded = inMemory?.variant ?? null
+      const loaded = await readLoadedVariant()
       try {
         await subscribe()
         const status = await LocalAiModels.status()
         const installed = status.installed?.variant ?? null
         const [compatibility, catalog] = await Promise.all([
-          runDevicePreflight({ installed, loaded: inMemory }),
+          runDevicePreflight({ installed, loaded }),
           LocalAiModels.catalog().catch(() => null),
         ])
         set({ initialized: true, status, loaded, compatibility, catalog })
@@ -224,6 +225,10 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
           compatibility: await runDevicePreflight(),
         })
       }
+    },
+    async refreshLoaded() {
+      const loaded = await readLoadedVariant()
+      if (loaded !== get().loaded) set({ loaded })
     },
     async refreshManifest() {
       try {
@@ -277,7 +282,7 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       if (!begin("delete", variant)) return false
       set({ failure: null, lastDeletion: null })
       try {
-        if ((await readLoadedModel())?.variant === variant) {
+        if ((await readLoadedVariant()) === variant) {
           await localLlamaEngine.unload()
           set({ loaded: null })
         }

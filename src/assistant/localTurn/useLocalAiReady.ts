@@ -1,9 +1,8 @@
-import { useEffect, useState } from "react"
+import { useEffect } from "react"
 import { isLocalAiAuthorized } from "@/assistant/localAiConsent"
-import { readLoadedModel } from "@/assistant/localEngine"
 import { useLocalModelStore } from "@/assistant/localModels"
 import { getLocalAiInstallationId, hasLocalAssistantProfile } from "@/assistant/localRecords"
-import { type LocalModelVariantId, selectedVariantOf } from "@/assistant/localVariants"
+import { selectedVariantOf } from "@/assistant/localVariants"
 import { evaluateLocalAiPolicy } from "@/assistant/workLease"
 import { useOperatorConfigStore } from "@/core/operatorConfig"
 import { usePreferencesStore } from "@/core/preferences"
@@ -22,7 +21,8 @@ export function useLocalAiReady({ visible }: { visible: boolean }): boolean {
   const deviceCompatibility = useLocalModelStore(
     ({ compatibility }) => compatibility?.get(variant)?.compatibility.state ?? null,
   )
-  const loaded = useLoadedVariant(Boolean(userId) && isEnabled, variant, visible)
+  const loaded = useLocalModelStore((models) => models.loaded)
+  useModelNews(Boolean(userId) && isEnabled, visible)
 
   if (!tenantId || !userId || installed !== variant || loaded !== variant) return false
   const identity = { tenantId, userId }
@@ -34,27 +34,21 @@ export function useLocalAiReady({ visible }: { visible: boolean }): boolean {
   )
 }
 
-/** The selected variant if the phone has it in memory, asked again every second. */
-function useLoadedVariant(isWanted: boolean, variant: LocalModelVariantId, visible: boolean) {
-  const [loaded, setLoaded] = useState<LocalModelVariantId | null>(null)
+/** Looks at the phone's model at once, and every second while somebody sees the chat. */
+function useModelNews(isWanted: boolean, visible: boolean) {
   useEffect(() => {
-    if (!isWanted) return setLoaded(null)
+    if (!isWanted) return
     let isCurrent = true
     let timer: ReturnType<typeof setTimeout> | undefined
     async function look() {
-      const { initialized, initialize } = useLocalModelStore.getState()
-      if (!initialized) await initialize()
-      const found = await readLoadedModel()
-      const { installed } = useLocalModelStore.getState().status
-      if (!isCurrent) return
-      setLoaded(installed?.variant === variant && found?.variant === variant ? variant : null)
-      if (visible) timer = setTimeout(look, POLL_MS)
+      const { initialized, initialize, refreshLoaded } = useLocalModelStore.getState()
+      await (initialized ? refreshLoaded() : initialize())
+      if (isCurrent && visible) timer = setTimeout(look, POLL_MS)
     }
     void look()
     return () => {
       isCurrent = false
       clearTimeout(timer)
     }
-  }, [isWanted, variant, visible])
-  return loaded
+  }, [isWanted, visible])
 }

@@ -55,7 +55,7 @@ export type CompatibilityMap = ReadonlyMap<LocalModelVariantId, VariantCompatibi
 export interface ModelsInPlace {
   installed: LocalModelVariantId | null
   /** Gives its memory back when another one is loaded. */
-  loaded: { variant: LocalModelVariantId; modelBytes: number } | null
+  loaded: LocalModelVariantId | null
 }
 
 const parseSnapshot = (facts: DeviceFacts): DeviceSnapshot => ({
@@ -75,8 +75,8 @@ async function preflightVariant(
   function isMet({ requirement }: RequirementFailure, { availMemBytes }: DeviceSnapshot) {
     if (requirement === "free_space") return installed === variant
     if (!loaded || !["avail_mem", "low_memory"].includes(requirement)) return false
-    if (loaded.variant === variant) return true
-    const freed = availMemBytes + loaded.modelBytes
+    if (loaded === variant) return true
+    const freed = availMemBytes + minAvailMemBytesFor(loaded)
     return requirement === "avail_mem" && freed >= minAvailMemBytesFor(variant)
   }
   try {

@@ -157,6 +157,28 @@ describe("on this device", () => {
     expect(useAiWorkLeaseStore.getState().active).toBeNull()
   })
 
+  it("answers the next question as soon as a stopped answer has fallen silent", async () => {
+    const log: string[] = []
+    const talk = conversation({
+      providerMode: "LOCAL_ONLY",
+      async localTurn(text, _onDelta, signal) {
+        log.push(`${text} begins`)
+        if (text === "One")
+          await new Promise((resolve) => signal.addEventListener("abort", resolve))
+        await Promise.resolve()
+        log.push(`${text} ends`)
+        return { ok: true }
+      },
+    })
+    const first = talk.turn.send("One")
+    expect(await talk.turn.send("Too early")).toBe(false)
+    talk.turn.cancelLocal()
+    expect(await talk.turn.send("Two")).toBe(true)
+    await first
+    expect(log).toEqual(["One begins", "One ends", "Two begins", "Two ends"])
+    expect(talk.state()).toBe("COMPLETED_LOCAL")
+  })
+
   it("says nothing more after another user has come", async () => {
     let speak: (text: string) => void = () => {}
     let end: (outcome: LocalTurnOutcome) => void = () => {}

@@ -1,0 +1,1 @@
+export { setLocalAiAuthorization } from "./authorization"

@@ -1,0 +1,1 @@
+export { addModelStateListener } from "./stateEvents"

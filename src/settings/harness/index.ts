@@ -1,0 +1,1 @@
+export { HarnessPanels } from "./HarnessPanels"
