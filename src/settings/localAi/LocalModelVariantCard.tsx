@@ -105,7 +105,11 @@ export function LocalModelVariantCard(props: LocalModelVariantCardProps) {
           </Button>
         )}
         {isAtRest && (
-          <Button variant="outline" disabled={uiState === "loading"} onClick={props.onDelete}>
+          <Button
+            variant="outline"
+            disabled={uiState === "loading" || uiState === "busy"}
+            onClick={props.onDelete}
+          >
             <Trash2 aria-hidden />
             {t(`${text}.actions.delete`)}
           </Button>
