@@ -12,6 +12,7 @@ import { AlarmsTile, EventsTile, RoutinesTile, TasksTile } from "./BoardTiles"
 import { type BoardAlarm, boardStatus } from "./model/alarms"
 import { areaDeviceViews } from "./model/deviceCards"
 import { useAreaBoardData } from "./useAreaBoardData"
+import { useAreaOrganizer } from "./useAreaOrganizer"
 
 interface AreaBoardContentProps extends Pick<AreaBoardProps, "room" | "devices" | "viewer"> {
   onChooseDevices: () => void
@@ -21,6 +22,7 @@ interface AreaBoardContentProps extends Pick<AreaBoardProps, "room" | "devices" 
 export function AreaBoardContent(props: AreaBoardContentProps) {
   const { room, devices, viewer, onChooseDevices } = props
   const data = useAreaBoardData(room.room_id)
+  const organizer = useAreaOrganizer(room.room_id, data)
   const [list, setList] = useState<BoardList | null>(null)
   const [openAlarm, setOpenAlarm] = useState<BoardAlarm | null>(null)
   const cards = useMemo(
@@ -51,14 +53,14 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
           onOpenAlarm={showAlarm}
         />
         <TasksTile
-          tasks={data.tasks}
-          isLoading={data.tasksLoading}
+          read={data.tasks}
           onOpenList={() => setList("tasks")}
+          onOpenItem={organizer.openItem}
         />
         <EventsTile
-          events={data.events}
-          isLoading={data.eventsLoading}
+          read={data.events}
           onOpenList={() => setList("events")}
+          onOpenItem={organizer.openItem}
         />
         <RoutinesTile />
       </div>
@@ -76,8 +78,17 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
         hiddenCount={data.alarmsHidden}
         tasks={data.tasks}
         events={data.events}
+        onOpenItem={(itemId) => {
+          setList(null)
+          organizer.openItem(itemId)
+        }}
+        onAdd={() => {
+          setList(null)
+          organizer.startCreating()
+        }}
         onOpenAlarm={showAlarm}
       />
+      {organizer.overlays}
       <DeviceAlarmsSheet
         deviceId={openAlarm?.deviceId ?? null}
         deviceName={openAlarm?.deviceName ?? ""}

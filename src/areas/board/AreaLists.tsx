@@ -1,4 +1,6 @@
-import { Dialog, DialogDescription, DialogTitle, SheetContent } from "@/core/ui"
+import { Plus } from "lucide-react"
+import { type Read, ReadView } from "@/core/reads"
+import { Button, Dialog, DialogDescription, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/links"
 import { AlarmRow, EventRow, TaskRow } from "./boardRows"
@@ -12,8 +14,10 @@ interface AreaListsProps {
   onClose: () => void
   alarms: readonly BoardAlarm[]
   hiddenCount: number
-  tasks: readonly OrganizerTaskView[]
-  events: readonly OrganizerEventView[]
+  tasks: Read<OrganizerTaskView[]>
+  events: Read<OrganizerEventView[]>
+  onOpenItem: (itemId: string) => void
+  onAdd: () => void
   onOpenAlarm: (alarm: BoardAlarm) => void
 }
 
@@ -35,20 +39,41 @@ export function AreaLists({ roomName, list, onClose, ...items }: AreaListsProps)
         <div className="flex flex-col">
           {list === "alarms" && <AlarmList {...items} />}
           {list === "tasks" && (
-            <>
-              {items.tasks.length === 0 && <p>{t("areas.board.no_tasks", "Sin tareas")}</p>}
-              {items.tasks.map((task) => (
-                <TaskRow key={task.task_id} task={task} />
-              ))}
-            </>
+            <ReadView
+              read={items.tasks}
+              failure={t("organizer.read_error")}
+              empty={<p>{t("areas.board.no_tasks", "Sin tareas")}</p>}
+            >
+              {(tasks) =>
+                tasks.map((task) => (
+                  <TaskRow key={task.task_id} item={task} onOpen={items.onOpenItem} />
+                ))
+              }
+            </ReadView>
           )}
           {list === "events" && (
-            <>
-              {items.events.length === 0 && <p>{t("areas.board.no_events", "Sin eventos")}</p>}
-              {items.events.map((event) => (
-                <EventRow key={event.event_id} event={event} />
-              ))}
-            </>
+            <ReadView
+              read={items.events}
+              failure={t("organizer.read_error")}
+              empty={<p>{t("areas.board.no_events", "Sin eventos")}</p>}
+            >
+              {(events) =>
+                events.map((event) => (
+                  <EventRow key={event.event_id} item={event} onOpen={items.onOpenItem} />
+                ))
+              }
+            </ReadView>
+          )}
+          {(list === "tasks" || list === "events") && (
+            <Button
+              variant="outline"
+              data-testid="area-board-list-add"
+              onClick={items.onAdd}
+              className="mt-4 self-start"
+            >
+              <Plus aria-hidden />
+              {t("organizer.timeline_columns_add", "Añadir")}
+            </Button>
           )}
         </div>
       </SheetContent>

@@ -1,5 +1,6 @@
 import { WifiOff } from "lucide-react"
 import type { ReactNode } from "react"
+import type { Read } from "@/core/reads"
 import { Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/links"
@@ -75,15 +76,13 @@ function LoadingNote({ testId }: { testId: string }) {
   )
 }
 
-interface OrganizerTileProps {
-  isLoading: boolean
+interface OrganizerTileProps<Item> {
+  read: Read<Item[]>
   onOpenList: () => void
+  onOpenItem: (itemId: string) => void
 }
 
-export function TasksTile({
-  tasks,
-  ...tile
-}: OrganizerTileProps & { tasks: readonly OrganizerTaskView[] }) {
+export function TasksTile({ onOpenItem, ...tile }: OrganizerTileProps<OrganizerTaskView>) {
   const { t } = useTranslation()
   return (
     <ItemsTile
@@ -92,15 +91,12 @@ export function TasksTile({
       label={t("organizer.tabs.tasks", "Tareas")}
       square="bg-emerald-500"
       emptyText={t("areas.board.no_tasks", "Sin tareas")}
-      rows={tasks.map((task) => <TaskRow key={task.task_id} task={task} />)}
+      row={(task) => <TaskRow key={task.task_id} item={task} onOpen={onOpenItem} />}
     />
   )
 }
 
-export function EventsTile({
-  events,
-  ...tile
-}: OrganizerTileProps & { events: readonly OrganizerEventView[] }) {
+export function EventsTile({ onOpenItem, ...tile }: OrganizerTileProps<OrganizerEventView>) {
   const { t } = useTranslation()
   return (
     <ItemsTile
@@ -109,31 +105,37 @@ export function EventsTile({
       label={t("organizer.tabs.events", "Eventos")}
       square="bg-amber-500"
       emptyText={t("areas.board.no_events", "Sin eventos")}
-      rows={events.map((event) => <EventRow key={event.event_id} event={event} />)}
+      row={(event) => <EventRow key={event.event_id} item={event} onOpen={onOpenItem} />}
     />
   )
 }
 
-interface ItemsTileProps extends OrganizerTileProps {
+interface ItemsTileProps<Item> {
+  read: Read<Item[]>
+  onOpenList: () => void
   testId: string
   label: string
   square: string
   emptyText: string
-  rows: ReactNode[]
+  row: (item: Item) => ReactNode
 }
 
-function ItemsTile({ isLoading, onOpenList, emptyText, rows, ...tile }: ItemsTileProps) {
+function ItemsTile<Item>({ read, onOpenList, emptyText, row, ...tile }: ItemsTileProps<Item>) {
+  const { t } = useTranslation()
+  const items = read.kind === "known" ? read.data : []
+  const isKnown = read.kind === "known" || read.kind === "none"
   return (
-    <BoardTile {...tile} count={isLoading ? undefined : rows.length} onOpen={onOpenList}>
-      {isLoading && <LoadingNote testId={`${tile.testId}-loading`} />}
-      {!isLoading && rows.length === 0 && (
-        <BoardNote testId={`${tile.testId}-empty`}>{emptyText}</BoardNote>
+    <BoardTile {...tile} count={isKnown ? items.length : undefined} onOpen={onOpenList}>
+      {read.kind === "unknown" && <LoadingNote testId={`${tile.testId}-loading`} />}
+      {read.kind === "none" && <BoardNote testId={`${tile.testId}-empty`}>{emptyText}</BoardNote>}
+      {read.kind === "failed" && (
+        <BoardNote testId={`${tile.testId}-failed`}>{t("organizer.read_error")}</BoardNote>
       )}
-      {!isLoading && rows.slice(0, SHOWN_ROWS)}
-      {!isLoading && rows.length > SHOWN_ROWS && (
+      {items.slice(0, SHOWN_ROWS).map(row)}
+      {items.length > SHOWN_ROWS && (
         <MoreLink
           testId={`${tile.testId}-more`}
-          count={rows.length - SHOWN_ROWS}
+          count={items.length - SHOWN_ROWS}
           onClick={onOpenList}
         />
       )}

@@ -26,7 +26,12 @@ export function AlarmRow({ alarm, onClick }: { alarm: BoardAlarm; onClick?: () =
   )
 }
 
-export function TaskRow({ task }: { task: OrganizerTaskView }) {
+interface ItemRowProps<Item> {
+  item: Item
+  onOpen: (itemId: string) => void
+}
+
+export function TaskRow({ item: task, onOpen }: ItemRowProps<OrganizerTaskView>) {
   const when = useBoardWhen()
   return (
     <BoardRow
@@ -34,17 +39,19 @@ export function TaskRow({ task }: { task: OrganizerTaskView }) {
       leading={<span aria-hidden className="size-4 shrink-0 rounded-sm border-2 border-input" />}
       text={task.name}
       when={when(task.due_date)}
+      onClick={() => onOpen(task.task_id)}
     />
   )
 }
 
-export function EventRow({ event }: { event: OrganizerEventView }) {
+export function EventRow({ item: event, onOpen }: ItemRowProps<OrganizerEventView>) {
   const when = useBoardWhen()
   return (
     <BoardRow
       testId={`area-board-event-${event.event_id}`}
       text={event.description}
       when={when(event.date)}
+      onClick={() => onOpen(event.event_id)}
     />
   )
 }

@@ -55,33 +55,16 @@ function useAreaBoardAlarms(views: readonly DeviceView[]): BoardAlarms {
   )
 }
 
+/** The open tasks and the coming events, the earliest first. */
 function useAreaOrganizerItems(roomId: string) {
   const today = useStartOfToday()
-  const { tasks, events, tasksLoading, eventsLoading } = useOrganizerQueries({
+  const { tasksRead, eventsRead } = useOrganizerQueries({
     tasksQueryParams: { room_id: roomId, completed: false },
     eventsQueryParams: { room_id: roomId, start_date: new Date(today).toISOString() },
   })
-  return {
-    tasksLoading,
-    eventsLoading,
-    tasks: useMemo(
-      () =>
-        tasks
-          .filter((task) => !task.completed)
-          .sort((a, b) => timeOf(a.due_date) - timeOf(b.due_date)),
-      [tasks],
-    ),
-    events: useMemo(
-      () =>
-        events
-          .filter((event) => timeOf(event.date) >= today)
-          .sort((a, b) => timeOf(a.date) - timeOf(b.date)),
-      [events, today],
-    ),
-  }
+  return { tasks: tasksRead, events: eventsRead }
 }
 
-const timeOf = (date: string) => Date.parse(date) || 0
 const startOfToday = () => new Date().setHours(0, 0, 0, 0)
 
 function useStartOfToday(): number {

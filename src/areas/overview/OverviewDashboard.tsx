@@ -6,7 +6,7 @@ import { useTranslation } from "@/i18n"
 import { useMotionAllowed, useOverviewDevices } from "@/live/views"
 import { type LocalRoom, useLocalRooms } from "@/places/runtime"
 import { OverviewAlarmsCard } from "./alarms/OverviewAlarmsCard"
-import { useOrganizerPage } from "./OverviewOrganizerPage"
+import { useOrganizerPage } from "./organizer/useOrganizerPage"
 import { DeviceCardList } from "./pager/DeviceCardList"
 import { DeviceCardPager, type DeviceCardPagerHandle } from "./pager/DeviceCardPager"
 import { AreaStage } from "./stage/AreaStage"
@@ -48,8 +48,8 @@ function MobileOverview(props: LayoutProps) {
   const { views } = overview
   const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
-  const organizer = useOrganizerPage()
   const [organizerChosen, setOrganizerChosen] = useState(false)
+  const organizer = useOrganizerPage(organizerChosen)
   const pager = useRef<DeviceCardPagerHandle>(null)
   const onInteract = useCallback(() => pager.current?.touch(), [])
 

@@ -1,1 +1,2 @@
 export { computeFetchRange } from "./model/fetchRange"
+export { OrganizerCalendarView } from "./OrganizerCalendarView"

@@ -84,6 +84,8 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       data-resizing={touch.kind === "resizing"}
       data-fixed={!writes || expanded}
       data-roomy={height >= ROOMY_PX}
+      // Not yet saved where it was dropped.
+      aria-busy={dropped !== null}
       aria-label={`${kind} ${item.title} ${format(item.start, "HH:mm")}`}
       className="timeline-clip"
       style={{

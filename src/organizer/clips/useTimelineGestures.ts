@@ -56,7 +56,10 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
         touch.current.kind === "pinching" && event.touches.length > 0
           ? { kind: "pinching", distance: null }
           : NO_SURFACE_TOUCH
-      if (point) onTap(point)
+      if (!point) return
+      // The click that follows a tap would press what has just appeared under the finger.
+      event.preventDefault()
+      onTap(point)
     },
     onTouchCancel() {
       touch.current = NO_SURFACE_TOUCH

@@ -1,3 +1,4 @@
+import { format } from "date-fns"
 import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
 import { useState } from "react"
 import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
@@ -9,8 +10,8 @@ import {
   type TimelineItem,
   type TimelineItemActions,
   timelineItemTarget,
+  writtenDate,
 } from "@/organizer/timelineItems"
-import { timeOfDay, writtenDay } from "./model/when"
 import { TimelineClipEditForm } from "./TimelineClipEditForm"
 
 interface TimelineClipDetailSheetProps {
@@ -93,16 +94,15 @@ function ItemFacts({ item }: { item: TimelineItem }) {
   const { t } = useTranslation()
   const { data: labels } = useItemLabels(timelineItemTarget(item))
   const look = LOOKS[item.kind]
-  const span = `${timeOfDay(item.start)} – ${timeOfDay(endOf(item))}`
+  const day = writtenDate(item.start, { weekday: "long", day: "numeric", month: "long" })
+  const span = `${format(item.start, "HH:mm")} – ${format(endOf(item), "HH:mm")}`
   return (
     <div className="grid gap-3">
       <div>
         <p data-testid="detail-kind" className={cn("text-label", look.color)}>
           {t(look.text)}
         </p>
-        <p className="tabular mt-1 text-sm">
-          {`${writtenDay(item.start)} · ${span} (${item.durationMin}min)`}
-        </p>
+        <p className="tabular mt-1 text-sm">{`${day} · ${span} (${item.durationMin}min)`}</p>
       </div>
       {item.description && (
         <p className="text-sm leading-relaxed whitespace-pre-line wrap-anywhere">

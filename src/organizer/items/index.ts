@@ -6,9 +6,5 @@ export type {
   OrganizerNoteView,
   OrganizerTaskView,
 } from "./model/views"
-export {
-  type EventUpdate,
-  type TaskUpdate,
-  useOrganizerMutations,
-} from "./useOrganizerMutations"
+export { useOrganizerMutations } from "./useOrganizerMutations"
 export { type OrganizerQueriesParams, useOrganizerQueries } from "./useOrganizerQueries"

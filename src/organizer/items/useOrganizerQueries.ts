@@ -1,5 +1,11 @@
 import { type Read, readOf } from "@/core/reads"
-import { bumpOrganizerVersion, type OrganizerRead, useOrganizerQuery } from "@/organizer/runtime"
+import {
+  bumpOrganizerVersion,
+  type OrganizerRead,
+  openRealOrganizer,
+  useOrganizerQuery,
+  useOrganizerStatusStore,
+} from "@/organizer/runtime"
 import {
   eventToView,
   noteToView,
@@ -22,8 +28,13 @@ export interface OrganizerQueriesParams {
 }
 
 /** What is known of a list: an empty one alone doesn't tell. */
-const asRead = <Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item[]> =>
-  readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
+function useRead<Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item[]> {
+  const status = useOrganizerStatusStore((store) => store.status)
+  if (status.kind === "unavailable" || status.kind === "blocked") {
+    return { kind: "failed", error: status, retry: () => void openRealOrganizer() }
+  }
+  return readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
+}
 
 /** The plain lists are empty also while nobody knows; the reads tell that apart. */
 export function useOrganizerQueries({
@@ -57,8 +68,8 @@ export function useOrganizerQueries({
     tasksLoading: tasks.loading,
     eventsLoading: events.loading,
     notesLoading: notes.loading,
-    tasksRead: asRead(tasks),
-    eventsRead: asRead(events),
-    notesRead: asRead(notes),
+    tasksRead: useRead(tasks),
+    eventsRead: useRead(events),
+    notesRead: useRead(notes),
   }
 }

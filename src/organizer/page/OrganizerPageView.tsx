@@ -1,10 +1,10 @@
-import { CalendarDays } from "lucide-react"
 import { useState } from "react"
 import { useSearchParams } from "react-router"
-import { Tabs, TabsContent, UnavailablePage } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { Tabs, TabsContent } from "@/core/ui"
+import { OrganizerCalendarView } from "@/organizer/calendar"
 import { OrganizerDialogs } from "@/organizer/forms"
 import { EventList, NoteList, TaskList } from "@/organizer/lists"
+import { OrganizerPrivacySheet, RemindersSection } from "@/organizer/privacy"
 import { EventFilters, TaskFilters } from "./ItemFilters"
 import { ListTab } from "./ListTab"
 import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
@@ -13,7 +13,6 @@ import { tabFromViewParam } from "./tabs"
 import { type PageState, useOrganizerPageState } from "./useOrganizerPageState"
 
 export function OrganizerPageView() {
-  const { t } = useTranslation()
   const state = useOrganizerPageState()
   const [params, setParams] = useSearchParams()
   const tab = tabFromViewParam(params.get("view"))
@@ -27,12 +26,27 @@ export function OrganizerPageView() {
       data-testid="organizer-page"
       className="flex h-full flex-col gap-3 px-4 pt-3"
     >
-      <OrganizerTabSwitcher end={null} />
+      <OrganizerTabSwitcher
+        end={
+          <OrganizerPrivacySheet>
+            <RemindersSection />
+          </OrganizerPrivacySheet>
+        }
+      />
       <TabsContent value="timeline" className="min-h-0 flex-1">
         <TimelineTab {...state} />
       </TabsContent>
-      <TabsContent value="calendar" className="min-h-0 flex-1">
-        <UnavailablePage title={t("organizer.tabs.calendar")} icon={CalendarDays} />
+      <TabsContent value="calendar" className="min-h-0 flex-1 pb-4">
+        <OrganizerCalendarView
+          tasks={state.tasksRead}
+          events={state.eventsRead}
+          currentDate={state.currentDate}
+          onDateChange={state.setCurrentDate}
+          onPickDate={(day) => {
+            state.setCurrentDate(day)
+            setParams({}, { state: { day: day.getTime() } })
+          }}
+        />
       </TabsContent>
       <ListTabs {...state} />
       <OrganizerDialogs

@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { useLocation } from "react-router"
 import { TimelineCreateDialog } from "@/organizer/forms"
 import { ItemsStatus } from "@/organizer/items"
 import { toLocalDateTimeInput } from "@/organizer/timelineItems"
@@ -9,21 +10,20 @@ const NO_CREATION = { open: false, date: "", durationMin: 0, columnIndex: 0 }
 
 export function TimelineTab({ tasks, events, tasksRead, eventsRead, arc, mutations }: PageState) {
   const [creation, setCreation] = useState(NO_CREATION)
+  const pickedDay = usePickedDay()
   const { taskCreateMutation, eventCreateMutation } = mutations
   return (
     <div data-testid="organizer-tab-timeline-content" className="h-full pb-0 sm:pb-4">
       <OrganizerTimeline
         tasks={tasks}
         events={events}
-        onTaskUpdate={mutations.taskUpdateMutation.mutateAsync}
-        onEventUpdate={mutations.eventUpdateMutation.mutateAsync}
-        onTaskDelete={mutations.taskDeleteMutation.mutateAsync}
-        onEventDelete={mutations.eventDeleteMutation.mutateAsync}
+        mutations={mutations}
         onTapHoldCreate={(start, durationMin, columnIndex) =>
           setCreation({ open: true, date: toLocalDateTimeInput(start), durationMin, columnIndex })
         }
         arcDays={arc.arcDays}
         setArcDays={arc.setArcDays}
+        openAt={pickedDay}
         status={<ItemsStatus reads={[tasksRead, eventsRead]} />}
       />
       <TimelineCreateDialog
@@ -42,4 +42,11 @@ export function TimelineTab({ tasks, events, tasksRead, eventsRead, arc, mutatio
       />
     </div>
   )
+}
+
+/** The calendar's day that led here; going back and forth in the history finds it again. */
+function usePickedDay(): Date | undefined {
+  const state: unknown = useLocation().state
+  const isPick = typeof state === "object" && state !== null && "day" in state
+  return isPick ? new Date(Number(state.day)) : undefined
 }

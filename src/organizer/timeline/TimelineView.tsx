@@ -39,6 +39,8 @@ interface TimelineViewProps {
   zoom: TimelineZoom
   range: TimeRange
   todayStart: Date
+  /** What is in sight first; else it is now. */
+  openAt?: Date
   /** Later ones cover earlier ones. */
   items: readonly TimelineItem[]
   lanes: TimelineLanes
@@ -64,7 +66,7 @@ export function TimelineView(props: TimelineViewProps) {
   const scroller = useRef<HTMLDivElement>(null)
   const lanesRef = useRef<HTMLDivElement>(null)
   const [heldId, setHeldId] = useState<string | null>(null)
-  const { band, onScroll } = useTimelineScroll(scroller, zoom, range)
+  const { band, onScroll } = useTimelineScroll(scroller, { zoom, range, openAt: props.openAt })
   const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
   const topOf = (at: Date) => minutesBetween(range.rangeStart, at) * pxPerMin
   const laneOf = ({ id }: Pick<TimelineItem, "id">) => lanes.get(id)?.laneIndex ?? 0

@@ -8,11 +8,17 @@ import {
 import { type Band, bandAround, EVERYTHING } from "./model/band"
 import { ANCHOR } from "./useScrollToFocus"
 
+interface TimelineScrollInput {
+  zoom: TimelineZoom
+  range: TimeRange
+  /** What is in sight first, where the range holds it. */
+  openAt?: Date
+}
+
 /** Brings the present into sight at each zoom, and says which stretch is near the screen. */
 export function useTimelineScroll(
   scroller: RefObject<HTMLElement | null>,
-  zoom: TimelineZoom,
-  { rangeStart }: TimeRange,
+  { zoom, range: { rangeStart, rangeEnd }, openAt }: TimelineScrollInput,
 ) {
   const [band, setBand] = useState<Band>({ fromPx: 0, toPx: 0 })
   const shown = useRef<{ zoom: TimelineZoom; rangeStart: Date }>(null)
@@ -33,6 +39,8 @@ export function useTimelineScroll(
     if (before?.zoom === zoom) {
       // Another arc or a new day: the same hours stay under the eyes.
       element.scrollTop += minutesBetween(rangeStart, before.rangeStart) * pxPerMin
+    } else if (!before && openAt && openAt >= rangeStart && openAt < rangeEnd) {
+      element.scrollTop = minutesBetween(rangeStart, openAt) * pxPerMin
     } else {
       const now = minutesBetween(rangeStart, new Date()) * pxPerMin
       element.scrollTop = Math.max(0, now - ANCHOR * element.clientHeight)

@@ -15,4 +15,5 @@ export {
   taskToTimelineItem,
   timelineItemTarget,
 } from "./model/timelineItem"
+export { writtenDate } from "./model/writtenDate"
 export { useDayFixedNow, useNowTicker, useTimelineItems } from "./useTimelineItems"

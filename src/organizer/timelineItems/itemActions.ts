@@ -1,15 +1,13 @@
-import type { EventPayload, EventUpdate, TaskPayload, TaskUpdate } from "@/organizer/items"
+import type { EventPayload, TaskPayload, useOrganizerMutations } from "@/organizer/items"
 import type { TimelineItem } from "./model/timelineItem"
 
 export type TimelineEditResult =
   { taskPayload: Partial<TaskPayload> } | { eventPayload: Partial<EventPayload> }
 
-interface ItemWrites {
-  onTaskUpdate: (update: TaskUpdate) => Promise<unknown>
-  onEventUpdate: (update: EventUpdate) => Promise<unknown>
-  onTaskDelete: (taskId: string) => Promise<unknown>
-  onEventDelete: (eventId: string) => Promise<unknown>
-}
+type ItemMutations = Pick<
+  ReturnType<typeof useOrganizerMutations>,
+  "taskUpdateMutation" | "taskDeleteMutation" | "eventUpdateMutation" | "eventDeleteMutation"
+>
 
 /** What can be done to an item. Each promise fails when nothing was saved. */
 export interface TimelineItemActions {
@@ -18,19 +16,23 @@ export interface TimelineItemActions {
   remove: (item: TimelineItem) => Promise<unknown>
 }
 
-export function createTimelineItemActions(writes: ItemWrites): TimelineItemActions {
-  const { onTaskUpdate, onEventUpdate, onTaskDelete, onEventDelete } = writes
+export function createTimelineItemActions(mutations: ItemMutations): TimelineItemActions {
+  const updateTask = mutations.taskUpdateMutation.mutateAsync
+  const updateEvent = mutations.eventUpdateMutation.mutateAsync
   return {
     toggleDone: ({ kind, id, raw }) => {
       const payload = { completed: !raw.completed }
       return kind === "task"
-        ? onTaskUpdate({ taskId: id, payload })
-        : onEventUpdate({ eventId: id, payload })
+        ? updateTask({ taskId: id, payload })
+        : updateEvent({ eventId: id, payload })
     },
     saveEdit: ({ id }, result) =>
       "taskPayload" in result
-        ? onTaskUpdate({ taskId: id, payload: result.taskPayload })
-        : onEventUpdate({ eventId: id, payload: result.eventPayload }),
-    remove: ({ kind, id }) => (kind === "task" ? onTaskDelete(id) : onEventDelete(id)),
+        ? updateTask({ taskId: id, payload: result.taskPayload })
+        : updateEvent({ eventId: id, payload: result.eventPayload }),
+    remove: ({ kind, id }) =>
+      kind === "task"
+        ? mutations.taskDeleteMutation.mutateAsync(id)
+        : mutations.eventDeleteMutation.mutateAsync(id),
   }
 }

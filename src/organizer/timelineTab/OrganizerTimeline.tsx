@@ -2,10 +2,9 @@ import { startOfDay } from "date-fns"
 import { type ReactNode, useCallback, useMemo, useState } from "react"
 import { TimelineClipDetailSheet } from "@/organizer/itemSheet"
 import type {
-  EventUpdate,
   OrganizerEventView,
   OrganizerTaskView,
-  TaskUpdate,
+  useOrganizerMutations,
 } from "@/organizer/items"
 import { useColumnCount } from "@/organizer/preferences"
 import { useStatusReels } from "@/organizer/rays"
@@ -26,22 +25,21 @@ import { type TimelineKindFilter, TimelineTopbar } from "./TimelineTopbar"
 interface OrganizerTimelineProps {
   tasks: readonly OrganizerTaskView[]
   events: readonly OrganizerEventView[]
-  onTaskUpdate: (update: TaskUpdate) => Promise<unknown>
-  onEventUpdate: (update: EventUpdate) => Promise<unknown>
-  onTaskDelete: (taskId: string) => Promise<unknown>
-  onEventDelete: (eventId: string) => Promise<unknown>
+  mutations: ReturnType<typeof useOrganizerMutations>
   onTapHoldCreate: TimelineEditing["onCreate"]
   arcDays: number
   setArcDays: (days: number) => void
+  /** The day to begin with; else it is now. */
+  openAt?: Date
   /** Stands above the timeline while its items aren't known. */
   status: ReactNode
 }
 
 /** The organizer's first view. What is chosen here, but for columns and arc, lasts for the visit. */
 export function OrganizerTimeline(props: OrganizerTimelineProps) {
-  const { tasks, events, onTapHoldCreate, arcDays, setArcDays, status } = props
-  const { onTaskUpdate, onEventUpdate, onTaskDelete, onEventDelete } = props
-  const [zoom, setZoom] = useState<TimelineZoom>("day")
+  const { tasks, events, onTapHoldCreate, arcDays, setArcDays, status, openAt } = props
+  const updateTask = props.mutations.taskUpdateMutation.mutateAsync
+  const updateEvent = props.mutations.eventUpdateMutation.mutateAsync
   const [kind, setKind] = useState<TimelineKindFilter>("all")
   const [sortBy, setSortBy] = useState<TimelineSortMode>("date")
   const [selectedId, setSelectedId] = useState<string | null>(null)
@@ -49,6 +47,7 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
   const now = useNowTicker()
   const todayMs = startOfDay(now).getTime()
   const todayStart = useMemo(() => new Date(todayMs), [todayMs])
+  const [zoom, setZoom] = useState(() => firstZoom(todayStart, arcDays, openAt))
   const range = useMemo(
     () => visibleRangeForZoom(todayStart, zoom, arcDays),
     [todayStart, zoom, arcDays],
@@ -73,28 +72,23 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
     isActive,
   })
 
-  const actions = createTimelineItemActions({
-    onTaskUpdate,
-    onEventUpdate,
-    onTaskDelete,
-    onEventDelete,
-  })
+  const actions = createTimelineItemActions(props.mutations)
   const editing = useMemo<TimelineEditing>(
     () => ({
       clips: {
         onMove: ({ kind, id }, start) =>
           kind === "task"
-            ? onTaskUpdate({ taskId: id, payload: { due_date: start.toISOString() } })
-            : onEventUpdate({ eventId: id, payload: { date: start.toISOString() } }),
+            ? updateTask({ taskId: id, payload: { due_date: start.toISOString() } })
+            : updateEvent({ eventId: id, payload: { date: start.toISOString() } }),
         onResize: ({ kind, id }, duration_min) =>
           kind === "task"
-            ? onTaskUpdate({ taskId: id, payload: { duration_min } })
-            : onEventUpdate({ eventId: id, payload: { duration_min } }),
+            ? updateTask({ taskId: id, payload: { duration_min } })
+            : updateEvent({ eventId: id, payload: { duration_min } }),
       },
       onZoomChange: setZoom,
       onCreate: onTapHoldCreate,
     }),
-    [onTaskUpdate, onEventUpdate, onTapHoldCreate],
+    [updateTask, updateEvent, onTapHoldCreate],
   )
   const select = useCallback((item: { id: string }) => setSelectedId(item.id), [])
   const unselect = () => setSelectedId(null)
@@ -128,6 +122,7 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
       <div className="-mx-4 min-h-0 flex-1 sm:mx-0">
         <TimelineView
           className="border-x-0 sm:rounded-2xl sm:border-x"
+          openAt={openAt}
           zoom={zoom}
           range={range}
           todayStart={todayStart}
@@ -148,4 +143,10 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
       />
     </div>
   )
+}
+
+/** Days, unless the wanted one lies too far away to be seen at that scale. */
+function firstZoom(todayStart: Date, arcDays: number, openAt?: Date): TimelineZoom {
+  const { rangeStart, rangeEnd } = visibleRangeForZoom(todayStart, "day", arcDays)
+  return openAt && (openAt < rangeStart || openAt >= rangeEnd) ? "week" : "day"
 }

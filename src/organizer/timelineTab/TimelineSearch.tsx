@@ -3,7 +3,7 @@ import { Search } from "lucide-react"
 import { type KeyboardEvent, useId, useMemo, useState } from "react"
 import { cn, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import type { TimelineItem, TimelineKind } from "@/organizer/timelineItems"
+import { type TimelineItem, type TimelineKind, writtenDate } from "@/organizer/timelineItems"
 import { searchTimelineItems } from "./model/order"
 
 interface TimelineSearchProps {
@@ -72,7 +72,6 @@ export function TimelineSearch({ items, onSelect }: TimelineSearchProps) {
 }
 
 const KIND_DOTS: Record<TimelineKind, string> = { task: "#f59e0b", event: "#06b6d4" }
-const WRITTEN_DAY = new Intl.DateTimeFormat("es", { weekday: "short", day: "numeric" })
 
 interface TimelineSearchDropdownProps {
   id: string
@@ -120,7 +119,7 @@ function TimelineSearchDropdown(props: TimelineSearchDropdownProps) {
               <span className="min-w-0 flex-1">
                 <span className="block truncate text-sm font-medium">{item.title}</span>
                 <span className="tabular block text-xs text-muted-foreground">
-                  {`${WRITTEN_DAY.format(item.start)} · ${format(item.start, "HH:mm")}`}
+                  {`${writtenDate(item.start, { weekday: "short", day: "numeric" })} · ${format(item.start, "HH:mm")}`}
                 </span>
               </span>
               <span aria-hidden className="text-xs text-muted-foreground">

@@ -1,0 +1,82 @@
+import { Smartphone } from "lucide-react"
+import type { ReactNode } from "react"
+import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent, Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { OrganizerDisclosureText } from "@/organizer/gate"
+import { useOrganizerQuery } from "@/organizer/runtime"
+import type { OrganizerStore } from "@/organizer/store"
+import { PrivacyExportSection } from "./PrivacyExportSection"
+import { PrivacyRestoreSection } from "./PrivacyRestoreSection"
+import { PrivacyRetireSection } from "./PrivacyRetireSection"
+import { PrivacyLine } from "./PrivacySection"
+import { type OrganizerRecovery, useOrganizerRecovery } from "./useOrganizerRecovery"
+
+/** `children` are further sections. What was exported is remembered while the sheet is closed. */
+export function OrganizerPrivacySheet({ children }: { children: ReactNode }) {
+  const { t } = useTranslation()
+  const recovery = useOrganizerRecovery()
+  const title = t("organizer.local.privacy_open")
+  return (
+    <Dialog>
+      <DialogTrigger asChild>
+        <Button
+          variant="ghost"
+          size="icon"
+          data-testid="organizer-privacy-open"
+          aria-label={title}
+          title={title}
+        >
+          <Smartphone aria-hidden />
+        </Button>
+      </DialogTrigger>
+      <SheetContent side="right" aria-describedby={undefined} data-testid="organizer-privacy-sheet">
+        <DialogTitle className="pr-8">{title}</DialogTitle>
+        <OwnSections recovery={recovery} />
+        {children}
+      </SheetContent>
+    </Dialog>
+  )
+}
+
+async function countsOf({ tasks, events, notes, labels, reminders, lifecycle }: OrganizerStore) {
+  return {
+    tasks: (await tasks.list()).length,
+    events: (await events.list()).length,
+    notes: (await notes.list()).length,
+    labels: (await labels.list()).length,
+    reminders: (await reminders.list()).length,
+    stored: await lifecycle.countData(),
+  }
+}
+
+/** Reads the counts, and so is only there while the sheet is open. */
+function OwnSections({ recovery }: { recovery: OrganizerRecovery }) {
+  const { t } = useTranslation()
+  const { data: counts, error } = useOrganizerQuery<Awaited<ReturnType<typeof countsOf>> | null>(
+    "counts",
+    countsOf,
+    null,
+  )
+  return (
+    <>
+      <section data-testid="privacy-data" className="grid gap-3">
+        <h3 className="font-semibold">{t("organizer.local.privacy_data_title")}</h3>
+        <OrganizerDisclosureText messages={["m1", "m2", "m3", "m4"]} />
+        {counts && (
+          <p data-testid="privacy-counts" className="text-sm">
+            {t("organizer.local.privacy_counts", { ...counts })}
+          </p>
+        )}
+        {!counts && !error && <Spinner label={t("common.loading")} />}
+        {Boolean(error) && (
+          <PrivacyLine alert testId="privacy-counts-error">
+            {t("organizer.read_error")}
+          </PrivacyLine>
+        )}
+      </section>
+      <PrivacyExportSection recovery={recovery} />
+      <PrivacyRestoreSection recovery={recovery} />
+      <PrivacyRetireSection recovery={recovery} stored={counts?.stored ?? null} />
+    </>
+  )
+}

@@ -1,0 +1,2 @@
+export { OrganizerPrivacySheet } from "./OrganizerPrivacySheet"
+export { RemindersSection } from "./RemindersSection"

@@ -1,0 +1,124 @@
+import assert from "node:assert/strict"
+import type { Browser, Page } from "playwright-core"
+import { openPage, PHONE, signIn } from "../browser"
+import { centreOf, stroke } from "../touch"
+
+const AREA = "North tent"
+
+/** From the first opening to a task that a finger has moved to tomorrow. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const page = await openPage(browser, { url: baseUrl, size: PHONE })
+  await signIn(page, baseUrl)
+  await page.goto(`${baseUrl}/organizer`)
+  await copyOlderRecords(page)
+
+  await tapFreeTime(page)
+  await moveToTomorrow(page)
+  await createByKeyboard(page)
+  await createForArea(page, baseUrl)
+  await seeItAtHome(page, baseUrl)
+}
+
+/** One of the older tasks cites an area that this phone never had. */
+async function copyOlderRecords(page: Page) {
+  await page.getByTestId("legacy-copy").tap()
+  await page.getByTestId("legacy-confirm").tap()
+  await page.getByTestId("legacy-areas-missing").waitFor()
+  await page.getByTestId("legacy-confirm").tap()
+  await page.getByTestId("legacy-done").getByText("Copied 3 tasks and 1 notes.").waitFor()
+  await page.getByTestId("legacy-finish").tap()
+  await page.getByTestId("timeline-scroll").waitFor()
+}
+
+async function tapFreeTime(page: Page) {
+  const lanes = page.getByTestId("timeline-scroll")
+  const box = (await lanes.boundingBox())!
+  // Beside the times, in the first column: nothing older stands there.
+  const free = { x: box.x + 60, y: box.y + box.height - 60 }
+  await page.touchscreen.tap(free.x, free.y)
+  await page.getByTestId("tap-preview-confirm").tap()
+  const dialog = page.getByTestId("timeline-create-dialog")
+  await dialog.getByTestId("create-name").fill("Water the flower tent")
+  await dialog.getByTestId("create-desc").fill("Two litres each")
+  await dialog.getByTestId("create-submit").tap()
+  await dialog.waitFor({ state: "detached" })
+  await page.reload()
+  await clipOf(page, "Water the flower tent").waitFor()
+}
+
+const clipOf = (page: Page, name: string) => page.getByRole("button", { name: `TASK ${name}` })
+
+async function moveToTomorrow(page: Page) {
+  const clip = clipOf(page, "Water the flower tent")
+  const startOf = async () => {
+    const search = page.getByTestId("timeline-search-input")
+    await search.fill("water the")
+    await page.getByRole("option", { name: "Water the flower tent" }).waitFor()
+    await search.press("Enter")
+    await page.getByTestId("action-edit").tap()
+    const field = page.getByTestId("edit-datetime-input")
+    const start = new Date(await field.inputValue())
+    await page.getByTestId("edit-cancel-btn").tap()
+    await page.keyboard.press("Escape")
+    await page.getByTestId("timeline-clip-detail-sheet").waitFor({ state: "detached" })
+    return start
+  }
+  const before = await startOf()
+  await page.getByTestId("timeline-zoom-menu").tap()
+  await page.getByTestId("timeline-zoom-menu-option-week").tap()
+  const dayPx = 24 * 60 * 0.16
+  await stroke(page, { from: await centreOf(clip), by: { y: dayPx }, hold: true, cancelled: true })
+  assert.equal((await startOf()).getTime(), before.getTime(), "a cancelled touch moves nothing")
+  await stroke(page, { from: await centreOf(clip), by: { y: dayPx }, hold: true })
+  assert.equal(await page.getByTestId("timeline-clip-detail-sheet").count(), 0)
+  await page.locator(".timeline-clip[aria-busy=true]").waitFor({ state: "detached" })
+  await page.reload()
+  const days = (await startOf()).getDate() - before.getDate()
+  assert.ok(days === 1 || days < -26, "the task is due tomorrow")
+}
+
+async function createByKeyboard(page: Page) {
+  await page.getByTestId("organizer-tab-timeline").focus()
+  for (const tab of ["calendar", "tasks", "events"]) {
+    await page.keyboard.press("ArrowRight")
+    await page.locator(`[data-testid=organizer-tab-${tab}][aria-selected=true]`).waitFor()
+  }
+  await page.getByTestId("add-event-btn").focus()
+  await page.keyboard.press("Enter")
+  await page.getByTestId("event-desc").focus()
+  await page.keyboard.type("Seeds arrive")
+  await page.keyboard.press("Enter")
+  await page.getByText("Complete description and date.").waitFor()
+  await page.getByTestId("event-date").fill("2030-03-01T10:00")
+  await page.keyboard.press("Escape")
+  await page.getByTestId("unsaved-confirm").getByRole("button", { name: "Cancel" }).press("Enter")
+  await page
+    .getByTestId("event-date")
+    .fill(new Date(Date.now() + 3_600_000).toISOString().slice(0, 16))
+  await page.getByTestId("event-submit").press("Enter")
+  await page.getByTestId("event-card").getByText("Seeds arrive").waitFor()
+}
+
+async function createForArea(page: Page, baseUrl: string) {
+  await page.goto(`${baseUrl}/rooms`)
+  await page.getByTestId("rooms-create-room").tap()
+  await page.getByLabel("Area name").fill(AREA)
+  await page.getByRole("button", { name: "Create", exact: true }).tap()
+  await page.getByTestId("room-card-enter-canvas").tap()
+  await page.getByTestId("area-board-tasks-open").tap()
+  await page.getByTestId("area-board-list-add").tap()
+  await page.getByTestId("create-name").fill("Prune the mothers")
+  await page.getByTestId("create-desc").fill("Only the lower third")
+  await page.getByTestId("create-submit").tap()
+  await page.getByTestId("area-board-tasks").getByText("Prune the mothers").waitFor()
+}
+
+async function seeItAtHome(page: Page, baseUrl: string) {
+  await page.goto(`${baseUrl}/organizer`)
+  await clipOf(page, "Prune the mothers").waitFor()
+  await page.goto(`${baseUrl}/overview`)
+  await page.getByRole("tab", { name: "Organizer" }).tap()
+  await clipOf(page, "Prune the mothers").tap()
+  await page.getByTestId("action-toggle-done").tap()
+  await page.getByTestId("action-toggle-done").getByText("Mark pending").waitFor()
+}
