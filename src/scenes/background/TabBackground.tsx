@@ -1,14 +1,10 @@
 import { useSyncExternalStore } from "react"
-import { lazyPart } from "@/core/lazy"
 import { useMediaQuery } from "@/core/platform"
-import { ErrorBoundary } from "@/core/ui"
+import { decoration } from "@/scenes/decoration"
 import type { TabBackgroundCanvasProps } from "./TabBackgroundCanvas"
 
-const Nothing = () => null
-
-const Canvas = lazyPart<TabBackgroundCanvasProps>(
-  () => import("./TabBackgroundCanvas").then((module) => module.TabBackgroundCanvas),
-  { Waiting: Nothing, Failed: Nothing },
+const Canvas = decoration<TabBackgroundCanvasProps>(() =>
+  import("./TabBackgroundCanvas").then((module) => module.TabBackgroundCanvas),
 )
 
 /** Its parent must not scroll, and must also hold the content: the pointer is followed over it. */
@@ -16,11 +12,7 @@ export function TabBackground(props: TabBackgroundCanvasProps & { enabled?: bool
   const { enabled = true, ...canvas } = props
   const isVisible = useBackgroundVisible()
   if (!enabled || !isVisible) return null
-  return (
-    <ErrorBoundary fallback={<Nothing />}>
-      <Canvas {...canvas} />
-    </ErrorBoundary>
-  )
+  return <Canvas {...canvas} />
 }
 
 function useBackgroundVisible(): boolean {

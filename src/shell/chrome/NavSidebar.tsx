@@ -33,14 +33,14 @@ export function NavSidebar(props: NavSidebarProps) {
       aria-label={t("nav.navigation", "Navegación")}
       data-testid="desktop-sidebar"
       className={cn(
-        "relative flex h-full shrink-0 flex-col overflow-hidden border-r bg-card",
+        "relative isolate flex h-full shrink-0 flex-col overflow-hidden border-r bg-card",
         expanded ? "w-[220px]" : "w-[76px]",
         animated && "transition-[width] duration-200 ease-calm",
       )}
     >
       {animated && <SurfaceEffect effect="venation" collapsed={!expanded} />}
       <SidebarHeader expanded={expanded} onToggle={sidebar.toggle} />
-      <div className="relative min-h-0 flex-1 space-y-1 overflow-x-hidden overflow-y-auto px-3 scrollbar-none">
+      <div className="relative z-2 min-h-0 flex-1 space-y-1 overflow-x-hidden overflow-y-auto px-3 scrollbar-none">
         {entries.map((item, index) =>
           item === "separator" ? (
             // biome-ignore lint/suspicious/noArrayIndexKey: rules have no identity and hold no state.
@@ -78,7 +78,7 @@ export function NavSidebar(props: NavSidebarProps) {
         )}
         <MyAppsSidebarSection onNavigate={props.onNavigateToExtension} expanded={expanded} />
       </div>
-      <footer className="relative space-y-3 border-t p-3">
+      <footer className="relative z-2 space-y-3 border-t p-3">
         <div
           data-testid="sidebar-notifications"
           className="flex flex-wrap items-center justify-center gap-1"
@@ -98,7 +98,7 @@ function SidebarHeader({ expanded, onToggle }: { expanded: boolean; onToggle: ()
   return (
     <div
       className={cn(
-        "relative flex shrink-0 items-center justify-center",
+        "relative z-2 flex shrink-0 items-center justify-center",
         expanded ? "h-24" : "h-20",
       )}
     >

@@ -1,0 +1,1 @@
+export { decoration } from "./decoration"
