@@ -2,6 +2,7 @@ import type { Page } from "playwright-core"
 import { PHONE } from "../browser"
 import { pinch } from "../touch"
 import { type Figure, ms } from "./figure"
+import { framesDuring } from "./frames"
 import { openSignedIn, slowProcessor, withOwnProfile } from "./signedIn"
 
 const LINES = 6
@@ -39,29 +40,4 @@ async function touchChart(page: Page) {
   await pinch(chart, [0.2, 0.4], [0.6, 0.8], 60)
   await pinch(chart, [0.6, 0.8], [0.2, 0.4], 60)
   await pinch(chart, [0.15, 0.85], [0.45, 0.55], 60)
-}
-
-async function framesDuring(page: Page, work: () => Promise<void>): Promise<number> {
-  const longest = page.evaluate(async () => {
-    window.isTouched = true
-    let most = 0
-    let previous = await new Promise(requestAnimationFrame)
-    while (window.isTouched) {
-      const now = await new Promise(requestAnimationFrame)
-      most = Math.max(most, now - previous)
-      previous = now
-    }
-    return most
-  })
-  await work()
-  await page.evaluate(() => {
-    window.isTouched = false
-  })
-  return longest
-}
-
-declare global {
-  interface Window {
-    isTouched: boolean
-  }
 }

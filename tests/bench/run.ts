@@ -6,6 +6,7 @@ import { measureHistory } from "./history"
 import { measureInventory } from "./inventory"
 import { measureLocalCommit } from "./localCommit"
 import { measureOrganizer } from "./organizer"
+import { measureScenes } from "./scenes"
 import { measureStartUp } from "./startUp"
 
 const SHIPPED = "tests/.output/bench-shipped"
@@ -27,6 +28,7 @@ const measurements = [
   { name: "inventory", outDir: SIGNED_IN, measure: measureInventory },
   { name: "areas", outDir: SIGNED_IN, measure: measureAreas },
   { name: "history", outDir: SIGNED_IN, measure: measureHistory },
+  { name: "scenes", outDir: SIGNED_IN, measure: measureScenes },
   { name: "organizer", outDir: SIGNED_IN, measure: measureOrganizer },
 ].filter(({ name }) => wanted.length === 0 || wanted.includes(name))
 

@@ -1,1 +1,2 @@
 export { decoration } from "./decoration"
+export { useMayDraw } from "./useMayDraw"

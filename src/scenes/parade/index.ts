@@ -1,6 +1,3 @@
-export {
-  type ParadeContext,
-  pickParadeContext,
-  readSilhouetteColor,
-  SilhouetteParade,
-} from "./parade"
+export { type ParadeContext, pickParadeContext } from "./model/contexts"
+export { SilhouetteParade } from "./SilhouetteParade"
+export { readSilhouetteColor } from "./silhouetteColor"

@@ -9,7 +9,7 @@ export {
   stepTapEffects,
   type TapEffect,
 } from "./ambient"
-export { sceneSeedHash } from "./model/random"
+export { createSceneRandom, sceneSeedHash } from "./model/random"
 export { colorThemeOf } from "./model/themes"
 export { getActiveTheme, setActiveTheme } from "./palette"
 export { sceneOf, TAB_SCENES } from "./registry"

@@ -1,5 +1,5 @@
 import { type ComponentType, useEffect, useState } from "react"
-import { decoration } from "@/scenes/decoration"
+import { decoration, useMayDraw } from "@/scenes/decoration"
 
 interface EffectProps {
   collapsed?: boolean
@@ -23,6 +23,7 @@ interface SurfaceEffectProps extends EffectProps {
 export function SurfaceEffect(props: SurfaceEffectProps) {
   const { effect, mode = "static", intervalMs = 60_000, ...effectProps } = props
   const [name, setName] = useState(() => chooseEffect(effect, mode))
+  const mayDraw = useMayDraw()
 
   useEffect(() => {
     if (mode !== "cycle" || NAMES.length < 2) return
@@ -32,7 +33,7 @@ export function SurfaceEffect(props: SurfaceEffectProps) {
   }, [mode, intervalMs])
 
   const Effect = Object.hasOwn(SURFACE_EFFECTS, name) ? SURFACE_EFFECTS[name] : undefined
-  return Effect ? <Effect {...effectProps} /> : null
+  return Effect && mayDraw ? <Effect {...effectProps} /> : null
 }
 
 function chooseEffect(effect: string | undefined, mode: SurfaceEffectProps["mode"]): string {
