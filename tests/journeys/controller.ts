@@ -53,7 +53,9 @@ async function saysWhenASaveFails(page: Page, service: ServiceControl) {
   await page.getByText(/^Save failed: /).waitFor()
   await saveStatus(page, "error")
   assert.equal((await service.device(DEVICE)).targets.co2_setpoint, 950)
-  await page.getByRole("button", { name: "Discard changes" }).click()
+  await page.getByRole("button", { name: "Close", exact: true }).click()
+  await page.getByRole("button", { name: "Wait and stay" }).click()
+  await page.getByRole("button", { name: "Discard", exact: true }).click()
   assert.equal(await fieldOf(page, "co2_setpoint").inputValue(), "950")
 }
 
@@ -64,6 +66,7 @@ async function savesASchedule(page: Page, service: ServiceControl) {
   const status = (name: string) =>
     page.locator(`[data-testid="timer-status"][data-status="${name}"]`).waitFor()
   await start.fill("07:15")
+  await start.blur()
   await status("dirty")
   await service.nextCommands(DEVICE, "superseded")
   await page.getByRole("button", { name: "Save", exact: true }).click()

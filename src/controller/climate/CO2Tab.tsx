@@ -37,6 +37,7 @@ function useCo2SettingsSave(deviceId: string) {
 
 export const CO2Tab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
   const { cards, frame } = useSettingsForm({
+    deviceId,
     store: useCO2Form(deviceId),
     keys: CO2_KEYS,
     reported: useCo2SetpointValues(deviceId),

@@ -28,6 +28,7 @@ function useFanSettingsSave(deviceId: string) {
 
 export const FanTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
   const { cards, frame } = useSettingsForm({
+    deviceId,
     store: useFanForm(deviceId),
     keys: FAN_KEYS,
     reported: useFanSetpointValues(deviceId),

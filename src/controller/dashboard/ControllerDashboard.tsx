@@ -5,8 +5,8 @@ import { ExitsTab } from "@/controller/exitSettings"
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
-import { DepartureDialog } from "@/controller/panel"
-import { isTabDirty, PresetPreview, PresetsCard, usePresetsContext } from "@/controller/presets"
+import { DepartureDialog, useAskBeforeClosing } from "@/controller/panel"
+import { PresetPreview, PresetsCard, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { useLayoutMode } from "@/core/platform"
 import { ErrorBoundary, useIsDarkMode } from "@/core/ui"
@@ -15,6 +15,7 @@ import { DashboardTabs, panelElementId, tabElementId } from "./DashboardTabs"
 import { type DashboardTabId, isCo2TabAvailable } from "./model/tabs"
 import { OverviewTab } from "./overview/OverviewTab"
 import { useControllerLiveValues } from "./useControllerLiveValues"
+import { useDeparture } from "./useDeparture"
 
 export interface ControllerDashboardProps {
   deviceId?: string
@@ -43,8 +44,9 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   const exitNames = useExitNames(deviceId)
   const { preview, setPreview } = usePresetsContext()
   const [tab, setTab] = useState<DashboardTabId>("overview")
-  const [pendingTab, setPendingTab] = useState<DashboardTabId>()
   useScreenViews(deviceId, tab)
+  const departure = useDeparture(preview ? undefined : deviceId, tab)
+  useAskBeforeClosing(departure.request)
 
   // Progress of another controller's update must not show here.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each device.
@@ -55,9 +57,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   const isCo2Available = isCo2TabAvailable(live.sensorType)
 
   function requestTab(next: DashboardTabId) {
-    if (next === tab) return
-    if (!preview && deviceId && isTabDirty(deviceId, tab)) setPendingTab(next)
-    else setTab(next)
+    if (next !== tab) departure.request(() => setTab(next))
   }
 
   function closePreview() {
@@ -109,12 +109,9 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
         )}
       </div>
       <DepartureDialog
-        open={pendingTab !== undefined}
-        onWait={() => setPendingTab(undefined)}
-        onContinue={() => {
-          if (pendingTab) setTab(pendingTab)
-          setPendingTab(undefined)
-        }}
+        open={departure.isAsking}
+        onWait={departure.stay}
+        onContinue={departure.leave}
       />
     </div>
   )

@@ -21,9 +21,10 @@ interface ExitNameCardProps {
   deviceId: string
   exitNum: number
   name: string | undefined
+  disabled: boolean
 }
 
-export function ExitNameCard({ deviceId, exitNum, name = "" }: ExitNameCardProps) {
+export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNameCardProps) {
   const { t } = useTranslation()
   const { mutate, isPending } = useExitNameSave(deviceId)
   const [typed, setTyped] = useState<string>()
@@ -56,7 +57,7 @@ export function ExitNameCard({ deviceId, exitNum, name = "" }: ExitNameCardProps
         autoComplete="off"
         placeholder={t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
         aria-label={t("velkor_fan.exits.name_aria", "Name of exit {{n}}", { n: exitNum })}
-        disabled={isPending}
+        disabled={disabled || isPending}
         value={typed ?? name}
         onChange={(event) => setTyped(event.target.value.replace(/[\p{Cc}\p{Zl}\p{Zp}]/gu, ""))}
         onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}

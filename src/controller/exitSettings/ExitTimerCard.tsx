@@ -14,6 +14,7 @@ import {
   stopAt,
   stopText,
 } from "./model/timerSpan"
+import { TimeField } from "./TimeField"
 
 interface ExitTimerCardProps {
   timerNum: number
@@ -117,22 +118,20 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
         ))}
       </div>
       <div className="flex flex-wrap gap-2">
-        <LabeledInput
+        <TimeField
           // Any narrower, a phone that says "PM" would cut it off.
           className="min-w-32 flex-1"
           id={`${id}-start`}
           label={t("velkor_fan.exits.timer_on_time", "Start")}
-          type="time"
           value={startText(timer)}
           disabled={disabled}
           onChange={changeStart}
         />
         {mode === "exact" ? (
-          <LabeledInput
+          <TimeField
             className="min-w-40 flex-1"
             id={`${id}-stop`}
             label={t("velkor_fan.exits.timer_off_time", "Stop")}
-            type="time"
             step={1}
             value={stopText(timer)}
             disabled={disabled}

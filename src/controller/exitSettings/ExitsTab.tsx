@@ -49,6 +49,7 @@ export const ExitsTab = withDeviceKey((props: ExitsTabProps) => {
   const names = useExitNames(deviceId)
   const reported = useExitsSetpointValues(deviceId)
   const { cards, frame, setValue, triggerSave } = useSettingsForm({
+    deviceId,
     store: useExitsForm(deviceId),
     keys: EXITS_KEYS as (keyof ExitsValues)[],
     reported,
@@ -124,7 +125,13 @@ export const ExitsTab = withDeviceKey((props: ExitsTabProps) => {
         summaries={EXIT_NUMBERS.map((n) => getExitInfo(values, n))}
         names={names}
       />
-      <ExitNameCard key={active} deviceId={deviceId} exitNum={active} name={names[active]} />
+      <ExitNameCard
+        key={active}
+        deviceId={deviceId}
+        exitNum={active}
+        name={names[active]}
+        disabled={!reported.data}
+      />
       <ExitConfigCard
         exitNum={active}
         values={values}

@@ -24,7 +24,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
   }
   const stamp = () => states().reduce((sum, state) => sum + state.dirtyStamp, 0)
 
-  return create<SetpointFormState<ExitsValues>>()((set) => {
+  return create<SetpointFormState<ExitsValues>>()((set, get) => {
     function refresh() {
       set({
         ...merged(),
@@ -32,6 +32,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
         hasRemoteUpdatePending: states().some((state) => state.hasRemoteUpdatePending),
         dirtyStamp: stamp(),
       })
+      if (!get().isDirty) set({ failedStamp: undefined })
     }
     const partFor = (values: Values, n: number): Values =>
       Object.fromEntries(Object.entries(values).filter(([key]) => exitIndexOf(key) === n))
@@ -41,6 +42,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
       isDirty: false,
       hasRemoteUpdatePending: false,
       dirtyStamp: stamp(),
+      failedStamp: undefined,
       setValue(key, value) {
         stores[exitIndexOf(key) - 1]?.getState().setValue(key, value)
         refresh()
@@ -67,12 +69,18 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
         refresh()
       },
       getSaveSnapshot(values) {
+        const sentStamp = stamp()
         const snapshots = states().map((state) => state.getSaveSnapshot(values))
         const patch: SetpointPatch = Object.assign({}, ...snapshots.map((one) => one.values))
         return {
           values: patch,
           markSaved() {
             for (const snapshot of snapshots) snapshot.markSaved()
+            set({ failedStamp: undefined })
+            refresh()
+          },
+          markFailed() {
+            set({ failedStamp: sentStamp })
             refresh()
           },
         }

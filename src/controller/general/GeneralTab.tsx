@@ -21,6 +21,7 @@ import { WifiSignalIndicator } from "./WifiSignalIndicator"
 
 export const GeneralTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
   const { cards, frame } = useSettingsForm({
+    deviceId,
     store: useGeneralForm(deviceId),
     keys: GENERAL_KEYS,
     reported: useGeneralSetpointValues(deviceId),

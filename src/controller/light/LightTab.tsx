@@ -29,6 +29,7 @@ function useLightSettingsSave(deviceId: string) {
 
 export const LightTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
   const { cards, frame } = useSettingsForm({
+    deviceId,
     store: useLightForm(deviceId),
     keys: LIGHT_KEYS,
     reported: useLightSetpointValues(deviceId),

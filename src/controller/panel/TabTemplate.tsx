@@ -1,10 +1,9 @@
-import { RotateCw, TriangleAlert } from "lucide-react"
 import { type ReactNode, useEffect, useRef } from "react"
 import type { AutoSaveStatus as SaveStatus } from "@/controller/setpoint"
-import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AutoSaveStatus } from "./AutoSaveStatus"
 import { DepartureDialog } from "./DepartureDialog"
+import { SettingsLine, SettingsState } from "./SettingsLine"
 import { useLeaveGuard } from "./useLeaveGuard"
 
 export interface TabTemplateProps {
@@ -14,6 +13,9 @@ export interface TabTemplateProps {
   hasRemoteUpdatePending: boolean
   status?: SaveStatus
   onBlur(): void
+  /** Another value waits at the service for the controller, which is offline. */
+  hasWaitingValue?: boolean
+  onRetry(): void
   onReload(): void
   onHydrate(): void
   /** Merges every new report into the form, also while it holds edits. */
@@ -54,26 +56,20 @@ function TabContent(props: TabTemplateProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it hears the fields inside lose focus.
     <div className="space-y-3" onBlur={data && props.onBlur}>
-      {!data && (
-        <p role="alert" className="flex items-center gap-2 px-1 text-sm text-danger">
-          <TriangleAlert aria-hidden="true" className="size-4 shrink-0" />
-          {t("dashboard.error_loading", "Could not load the dashboard")}
-        </p>
-      )}
-      {hasRemoteUpdatePending && (
-        <div
-          role="status"
-          className="flex flex-wrap items-center gap-x-3 gap-y-1 rounded-2xl border border-warn/40 bg-warn/10 py-1.5 pr-2 pl-4"
-        >
-          <RotateCw aria-hidden="true" className="size-4 shrink-0 text-warn" />
-          <span className="flex-1 basis-48 text-sm">
-            {t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio")}
-          </span>
-          <Button variant="ghost" className="ml-auto px-3" onClick={props.onReload}>
-            {t("velkor_fan.discard_changes", "Descartar cambios")}
-          </Button>
-        </div>
-      )}
+      <SettingsLine>
+        <SettingsState
+          isUnread={!data}
+          hasFailed={status === "error"}
+          isUnconfirmed={hasRemoteUpdatePending}
+          isWaiting={props.hasWaitingValue ?? false}
+          unconfirmed={{
+            text: t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio"),
+            discard: t("velkor_fan.discard_changes", "Descartar cambios"),
+          }}
+          onRetry={props.onRetry}
+          onDiscard={props.onReload}
+        />
+      </SettingsLine>
       {children}
       <AutoSaveStatus status={status === "idle" && isDirty ? "pending" : status} />
     </div>

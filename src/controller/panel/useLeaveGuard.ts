@@ -11,5 +11,11 @@ export function useLeaveGuard(isDirty: boolean) {
     window.addEventListener("beforeunload", ask)
     return () => window.removeEventListener("beforeunload", ask)
   }, [isDirty])
-  return useBlocker(isDirty)
+  const departure = useBlocker(isDirty)
+  const { state, proceed } = departure
+  useEffect(() => {
+    // Saved while it asked: nothing is left to ask about.
+    if (!isDirty && state === "blocked") proceed()
+  }, [isDirty, state, proceed])
+  return departure
 }

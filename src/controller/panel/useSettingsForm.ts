@@ -1,14 +1,17 @@
 import { useStore } from "zustand"
 import { useShallow } from "zustand/react/shallow"
+import { useIsOnline } from "@/controller/commands"
 import {
   type SetpointFormState,
   type SetpointFormStore,
   type SetpointMutation,
   useAutoSave,
+  useHasOtherTargets,
   useToggleAutoSave,
 } from "@/controller/setpoint"
 
 interface SettingsFormInputs<V extends object> {
+  deviceId: string
   store: SetpointFormStore<V>
   keys: readonly (keyof V & string)[]
   reported: { data: Partial<V> | undefined; isLoading: boolean; errorUpdateCount: number }
@@ -23,7 +26,7 @@ export interface SettingsCardInputs<V extends object> {
 
 /** One tab's settings: its form, what the controller reports, and saving by itself. */
 export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>) {
-  const { store, keys, reported, mutation } = inputs
+  const { deviceId, store, keys, reported, mutation } = inputs
   const values = useStore(
     store,
     useShallow((state: SetpointFormState<V>) => {
@@ -35,18 +38,20 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
   const isDirty = useStore(store, (state) => state.isDirty)
   const hasRemoteUpdatePending = useStore(store, (state) => state.hasRemoteUpdatePending)
   const dirtyStamp = useStore(store, (state) => state.dirtyStamp)
-  const { setValue, reset, hydrateReported, getSaveSnapshot, markCleanIfUnchanged } =
-    store.getState()
+  const failedStamp = useStore(store, (state) => state.failedStamp)
+  const { setValue, reset, hydrateReported, getSaveSnapshot } = store.getState()
+  const isOnline = useIsOnline()
+  const hasOtherTargets = useHasOtherTargets(deviceId, keys)
 
-  const { triggerSave, status } = useAutoSave({
+  const { triggerSave, status, retry } = useAutoSave({
     values,
     isDirty,
     dirtyStamp,
+    failedStamp,
     // A confirmation that is still to come never holds back the next save.
     hasRemoteUpdatePending: false,
     mutation,
     getSaveSnapshot,
-    markCleanIfUnchanged,
   })
   const { data } = reported
   const onChange = useToggleAutoSave<keyof V & string, V[keyof V & string]>(
@@ -56,7 +61,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
   ) as SettingsCardInputs<V>["onChange"]
 
   return {
-    cards: { values, onChange, disabled: mutation.isPending },
+    cards: { values, onChange, disabled: mutation.isPending || data === undefined },
     setValue,
     triggerSave,
     frame: {
@@ -66,7 +71,9 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
       isDirty,
       hasRemoteUpdatePending,
       status,
+      hasWaitingValue: !isOnline && hasOtherTargets,
       onBlur: triggerSave,
+      onRetry: retry,
       onReload: () => data && reset(data),
       onHydrate: () => data && hydrateReported(data),
       preservesLocalIntent: true,

@@ -10,8 +10,9 @@ export interface AutoSaveInputs<V extends object> {
   hasRemoteUpdatePending: boolean
   mutation: { isPending: boolean; mutateAsync(patch: SetpointPatch): Promise<unknown> }
   dirtyStamp: number
-  markCleanIfUnchanged(stamp: number): void
-  getSaveSnapshot?(values: V): SaveSnapshot
+  /** The stamp whose save failed last: the same state is never sent again by itself. */
+  failedStamp: number | undefined
+  getSaveSnapshot(values: V): SaveSnapshot
   debounceMs?: number
 }
 
@@ -21,58 +22,58 @@ const SAVED_SHOWN_MS = 2000
 export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
   const latest = useRef(inputs)
   latest.current = inputs
-  const [status, setStatus] = useState<AutoSaveStatus>("idle")
+  const [activity, setActivity] = useState<Exclude<AutoSaveStatus, "error">>("idle")
   const memory = useRef({
     debounce: undefined as ReturnType<typeof setTimeout> | undefined,
     savedShown: undefined as ReturnType<typeof setTimeout> | undefined,
-    failedStamp: undefined as number | undefined,
     running: false,
     again: false,
     gone: false,
   }).current
 
-  const save: () => Promise<void> = useCallback(async () => {
-    const now = latest.current
-    memory.debounce = undefined
-    if (memory.running || (now.mutation.isPending && !memory.gone)) {
-      memory.again = true
-      return
-    }
-    if (!now.isDirty || now.hasRemoteUpdatePending) return
-    const stamp = now.dirtyStamp
-    if (memory.failedStamp === stamp) return
-    const snapshot = now.getSaveSnapshot?.(now.values)
-    if (snapshot && Object.keys(snapshot.values).length === 0) return
-
-    memory.running = true
-    clearTimeout(memory.savedShown)
-    setStatus("saving")
-    try {
-      await now.mutation.mutateAsync(snapshot?.values ?? (now.values as SetpointPatch))
-      memory.failedStamp = undefined
-      // Also when the tab has gone: its form store lives on and must know what was stored.
-      if (snapshot) snapshot.markSaved()
-      else now.markCleanIfUnchanged(stamp)
-      if (memory.gone) return
-      setStatus("saved")
-      memory.savedShown = setTimeout(() => setStatus("idle"), SAVED_SHOWN_MS)
-    } catch {
-      memory.failedStamp = stamp
-      if (!memory.gone) setStatus("error")
-    } finally {
-      memory.running = false
-      // A field left while this save was running is sent now.
-      if (memory.again) {
-        memory.again = false
-        if (memory.gone) void save()
-        else memory.debounce = setTimeout(save, now.debounceMs ?? DEBOUNCE_MS)
+  const save: (isAskedFor?: boolean) => Promise<void> = useCallback(
+    async (isAskedFor = false) => {
+      const now = latest.current
+      clearTimeout(memory.debounce)
+      memory.debounce = undefined
+      if (memory.running || (now.mutation.isPending && !memory.gone)) {
+        memory.again = true
+        return
       }
-    }
-  }, [memory])
+      if (!now.isDirty || now.hasRemoteUpdatePending) return
+      if (now.failedStamp === now.dirtyStamp && !isAskedFor) return
+      const snapshot = now.getSaveSnapshot(now.values)
+      if (Object.keys(snapshot.values).length === 0) return
+
+      memory.running = true
+      clearTimeout(memory.savedShown)
+      setActivity("saving")
+      try {
+        await now.mutation.mutateAsync(snapshot.values)
+        // Also when the tab has gone: its form store lives on and must know what was stored.
+        snapshot.markSaved()
+        if (memory.gone) return
+        setActivity("saved")
+        memory.savedShown = setTimeout(() => setActivity("idle"), SAVED_SHOWN_MS)
+      } catch {
+        snapshot.markFailed()
+        if (!memory.gone) setActivity("idle")
+      } finally {
+        memory.running = false
+        // A field left while this save was running is sent now.
+        if (memory.again) {
+          memory.again = false
+          if (memory.gone) void save()
+          else memory.debounce = setTimeout(() => save(), now.debounceMs ?? DEBOUNCE_MS)
+        }
+      }
+    },
+    [memory],
+  )
 
   const triggerSave = useCallback(() => {
     clearTimeout(memory.debounce)
-    memory.debounce = setTimeout(save, latest.current.debounceMs ?? DEBOUNCE_MS)
+    memory.debounce = setTimeout(() => save(), latest.current.debounceMs ?? DEBOUNCE_MS)
   }, [memory, save])
 
   useEffect(() => {
@@ -87,7 +88,9 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
     }
   }, [memory, save])
 
-  return { triggerSave, status }
+  const hasFailed = activity === "idle" && inputs.isDirty && inputs.failedStamp !== undefined
+  const status: AutoSaveStatus = hasFailed ? "error" : activity
+  return { triggerSave, status, retry: useCallback(() => void save(true), [save]) }
 }
 
 export function useToggleAutoSave<K extends string, Value>(

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, it } from "vitest"
+import { afterEach, beforeEach, describe, expect, it, vi } from "vitest"
 import { createFormStore } from "./formStore"
 
 const defaults = { co2_setpoint: 500, disperse_min: 1, disperse_sec: 0 }
@@ -20,6 +20,7 @@ describe("a form that follows its controller", () => {
     form = makeForm()
     state().hydrateReported({ co2_setpoint: 800 })
   })
+  afterEach(() => void vi.restoreAllMocks())
 
   it("starts unknown, whatever the defaults and an older stored copy say", () => {
     expect(state().disperse_min).toBeUndefined()
@@ -45,16 +46,14 @@ describe("a form that follows its controller", () => {
     expect(state().co2_setpoint).toBe(1000)
   })
 
-  it("stays with a value that was saved back while an earlier one is still on its way", () => {
+  it("follows the controller once the reported value was saved back", () => {
     for (const value of [900, 800]) {
       state().setValue("co2_setpoint", value)
       save().markSaved()
     }
-    expect(state().hasRemoteUpdatePending).toBe(false)
-    state().hydrateReported({ co2_setpoint: 900 })
-    expect(state()).toMatchObject({ co2_setpoint: 800, hasRemoteUpdatePending: true })
-    state().hydrateReported({ co2_setpoint: 800 })
     expect(state()).toMatchObject({ co2_setpoint: 800, hasRemoteUpdatePending: false })
+    state().hydrateReported({ co2_setpoint: 850 })
+    expect(state()).toMatchObject({ co2_setpoint: 850, hasRemoteUpdatePending: false })
   })
 
   it("sends nothing once the old value is back before any save", () => {
@@ -104,6 +103,18 @@ describe("a form that follows its controller", () => {
     expect(save().values).toEqual({})
     state().hydrateReported({ disperse_min: 1, disperse_sec: 30 })
     expect(save().values).toEqual({ disperse_min: 2 })
+  })
+
+  it.each(["full", "refused"])("opens and saves with a storage that is %s", (kind) => {
+    const broken = () => {
+      throw new DOMException("no", "QuotaExceededError")
+    }
+    if (kind === "full") vi.spyOn(Storage.prototype, "setItem").mockImplementation(broken)
+    else vi.spyOn(window, "localStorage", "get").mockImplementation(broken)
+    form = makeForm()
+    state().hydrateReported({ co2_setpoint: 800 })
+    state().setValue("co2_setpoint", 900)
+    expect(save().values).toEqual({ co2_setpoint: 900 })
   })
 
   it("lets an untouched field become unknown again", () => {

@@ -1,17 +1,21 @@
 import { create, type StoreApi, type UseBoundStore } from "zustand"
 import { createJSONStorage, persist } from "zustand/middleware"
+import { stateStorage } from "@/core/storage"
 import type { SetpointPatch, SetpointValue } from "./model/document"
 import { type Fields, pick, trackEdits } from "./model/editTracking"
 
 export interface SaveSnapshot {
   values: SetpointPatch
   markSaved(): void
+  markFailed(): void
 }
 
 export interface FormFlags {
   isDirty: boolean
   hasRemoteUpdatePending: boolean
   dirtyStamp: number
+  /** The stamp whose save failed last; set while edits of that save are still not stored. */
+  failedStamp: number | undefined
 }
 
 export interface FormActions<V extends object> {
@@ -55,13 +59,23 @@ export function createFormStore<V extends object>(
       ...(tracking.initial as Partial<V>),
       ...clean,
       dirtyStamp: 0,
+      failedStamp: undefined,
       setValue(key, value) {
+        const { isDirty, failedStamp, dirtyStamp } = get()
         tracking.edit(key, value as SetpointValue)
         const fields = { ...fieldsNow(), [key]: value as SetpointValue }
-        publish(fields, { ...flags(fields), dirtyStamp: get().dirtyStamp + 1 })
+        publish(fields, {
+          ...flags(fields),
+          dirtyStamp: dirtyStamp + 1,
+          failedStamp: isDirty ? failedStamp : undefined,
+        })
       },
       reset(values) {
-        publish(tracking.reset(values as Fields), { ...clean, dirtyStamp: get().dirtyStamp + 1 })
+        publish(tracking.reset(values as Fields), {
+          ...clean,
+          dirtyStamp: get().dirtyStamp + 1,
+          failedStamp: undefined,
+        })
       },
       hydrateReported(values) {
         if (!receivedOnly) return get().reset(values)
@@ -77,6 +91,7 @@ export function createFormStore<V extends object>(
       },
       getSaveSnapshot(values) {
         const snapshot = tracking.snapshot(values as Fields)
+        const stamp = get().dirtyStamp
         return {
           values: snapshot.values,
           markSaved() {
@@ -84,7 +99,9 @@ export function createFormStore<V extends object>(
             if (!snapshot.markSaved(fields)) return
             const next = flags(fields)
             publish({}, receivedOnly || !next.isDirty ? next : { isDirty: true })
+            publish({}, { failedStamp: undefined })
           },
+          markFailed: () => publish({}, { failedStamp: get().isDirty ? stamp : undefined }),
         }
       },
     }
@@ -94,7 +111,7 @@ export function createFormStore<V extends object>(
   return create<State>()(
     persist((set, get) => build(set, get), {
       name: persistKey,
-      storage: createJSONStorage(() => localStorage),
+      storage: createJSONStorage(() => stateStorage),
       partialize: (state) => pick(state as Fields, keys),
       merge: (stored, current) =>
         receivedOnly

@@ -18,6 +18,7 @@ export type {
 export {
   type SetpointMutation,
   setpointKey,
+  useHasOtherTargets,
   useSetpointMutation,
   useSetpointQuery,
 } from "./save"

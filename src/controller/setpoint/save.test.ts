@@ -5,7 +5,7 @@ import { registerActivityRecorder } from "@/core/activity"
 import { client } from "@/core/http"
 import { useDashboardTelemetryStore } from "@/live/telemetry"
 import { makeSetpointUpdater } from "./client"
-import { receivedSlice } from "./model/document"
+import { hasOtherTargets, receivedSlice } from "./model/document"
 import { isNetworkError, saveSetpoint, setpointKey, type ValidationSchema } from "./save"
 
 const document = { targets: { co2_setpoint: 800 }, reported_targets: { co2_setpoint: 800 } }
@@ -110,4 +110,13 @@ describe("what the controller reports", () => {
     const targets = { co2_setpoint: 700 }
     expect(receivedSlice({ targets, reported_targets }, keys, schema)).toEqual(expected)
   })
+})
+
+it.each([
+  [{ a: 2 }, { a: 1 }, true],
+  [{ a: 1, other: 2 }, { a: 1, other: 1 }, false],
+  [{ a: null }, { a: 1 }, false],
+  [{ a: 1 }, undefined, false],
+])("tells whether %j waits for a controller that reports %j", (targets, reported, expected) => {
+  expect(hasOtherTargets({ targets, reported_targets: reported }, ["a"])).toBe(expected)
 })

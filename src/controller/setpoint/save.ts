@@ -1,9 +1,15 @@
-import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import { type QueryClient, useQuery, useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
+import { useSendOnce } from "@/core/reads"
 import { i18n } from "@/i18n"
 import { useDashboardTelemetryStore } from "@/live/telemetry"
 import { fetchSetpoint } from "./client"
-import { receivedSlice, type SetpointDocument, type SetpointPatch } from "./model/document"
+import {
+  hasOtherTargets,
+  receivedSlice,
+  type SetpointDocument,
+  type SetpointPatch,
+} from "./model/document"
 
 export interface ValidationIssue {
   code?: string
@@ -47,6 +53,17 @@ export function useSetpointQuery<V extends object>(
     select: (document: SetpointDocument) =>
       receivedSlice(document, keys, options.schema) as Partial<V>,
   })
+}
+
+/** Whether the service holds other values than the controller reports. */
+export function useHasOtherTargets(deviceId: string, keys: readonly string[]): boolean {
+  const { data = false } = useQuery({
+    queryKey: setpointKey(deviceId),
+    queryFn: () => fetchSetpoint(deviceId),
+    enabled: false,
+    select: (document: SetpointDocument) => hasOtherTargets(document, keys),
+  })
+  return data
 }
 
 export function isNetworkError(error: unknown): boolean {
@@ -110,10 +127,8 @@ export async function saveSetpoint(
 
 export function useSetpointMutation(deviceId: string, options: SetpointMutationOptions) {
   const cache = useQueryClient()
-  return useMutation({
+  return useSendOnce({
     mutationFn: (patch: SetpointPatch) => saveSetpoint(cache, deviceId, patch, options),
-    // Waiting for the network would send an old setpoint whenever the phone comes back.
-    networkMode: "always",
   })
 }
 

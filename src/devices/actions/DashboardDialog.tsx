@@ -1,3 +1,5 @@
+import { type ContextType, useRef } from "react"
+import { CloseQuestionContext } from "@/controller/panel"
 import { publicFile } from "@/core/config"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { useLayoutMode } from "@/core/platform"
@@ -24,10 +26,12 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
   const isDesktop = useLayoutMode() === "desktop"
   const shown = useLast(device)
   const dashboardId = shown?.dashboard_id ?? ""
+  const askFirst: ContextType<typeof CloseQuestionContext> = useRef(null)
+  const close = () => (askFirst.current ? askFirst.current(onClose) : onClose())
   const title = shown?.name || t("dashboard.title")
 
   return (
-    <Dialog open={device !== null} onOpenChange={(open) => !open && onClose()}>
+    <Dialog open={device !== null} onOpenChange={(open) => !open && close()}>
       <DialogContent
         data-viewport={isDesktop ? "desktop" : undefined}
         className={cn(
@@ -44,11 +48,13 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
         </div>
         <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
           {shown && (
-            <DeviceDashboard
-              deviceId={deviceKey(shown)}
-              dashboardId={dashboardId}
-              initialData={shown}
-            />
+            <CloseQuestionContext value={askFirst}>
+              <DeviceDashboard
+                deviceId={deviceKey(shown)}
+                dashboardId={dashboardId}
+                initialData={shown}
+              />
+            </CloseQuestionContext>
           )}
         </div>
       </DialogContent>

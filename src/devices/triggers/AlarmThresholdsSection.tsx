@@ -1,10 +1,11 @@
 import { useEffect, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
-import { useAutoSave, withDeviceKey } from "@/controller/setpoint"
-import { Notice } from "@/core/ui"
+import { SettingsLine, SettingsState } from "@/controller/panel"
+import { useAutoSave, useHasOtherTargets, withDeviceKey } from "@/controller/setpoint"
 import { useTranslation } from "@/i18n"
 import { useShallowSelector } from "@/live/telemetry"
+import { useIsDetected } from "@/live/views"
 import { AlarmSensorCard } from "./AlarmSensorCard"
 import {
   ALARM_SENSOR_GROUPS,
@@ -40,17 +41,25 @@ function useThresholdForm(deviceId: string, open: boolean) {
     if (reported && open) hydrateReported(reported)
   }, [reported, open, hydrateReported])
 
-  const { triggerSave } = useAutoSave({
+  const { triggerSave, status, retry } = useAutoSave({
     values,
     isDirty: form.isDirty,
     // The device reports a change seconds after it was saved; the next edit can't wait for that.
     hasRemoteUpdatePending: false,
     mutation: save,
     dirtyStamp: form.dirtyStamp,
-    markCleanIfUnchanged: form.markCleanIfUnchanged,
+    failedStamp: form.failedStamp,
     getSaveSnapshot: form.getSaveSnapshot,
   })
-  return { form, values, reported, triggerSave, isSaving: save.isPending }
+  return {
+    form,
+    values,
+    reported,
+    triggerSave,
+    retry,
+    hasFailed: status === "error",
+    isSaving: save.isPending,
+  }
 }
 
 export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSection({
@@ -59,7 +68,9 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   activeAlarmTypes,
 }: AlarmThresholdsSectionProps) {
   const { t } = useTranslation()
-  const { form, values, reported, triggerSave, isSaving } = useThresholdForm(deviceId, open)
+  const { form, values, reported, triggerSave, ...saving } = useThresholdForm(deviceId, open)
+  const isDetected = useIsDetected(deviceId)
+  const hasOtherTargets = useHasOtherTargets(deviceId, ALARM_THRESHOLD_KEYS)
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
   const section = useRef<HTMLElement>(null)
@@ -88,11 +99,19 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
       className="space-y-3"
       onBlur={() => reported && triggerSave()}
     >
-      {form.hasRemoteUpdatePending && reported && (
-        <Notice action={{ label: t("velkor_fan.reload"), run: () => form.reset(reported) }}>
-          {t("velkor_fan.remote_update_available")}
-        </Notice>
-      )}
+      <SettingsLine>
+        <SettingsState
+          hasFailed={saving.hasFailed}
+          isUnconfirmed={form.hasRemoteUpdatePending && reported !== undefined}
+          isWaiting={!isDetected && hasOtherTargets}
+          unconfirmed={{
+            text: t("velkor_fan.remote_update_available"),
+            discard: t("velkor_fan.reload"),
+          }}
+          onRetry={saving.retry}
+          onDiscard={() => reported && form.reset(reported)}
+        />
+      </SettingsLine>
       {ALARM_SENSOR_GROUPS.map((meta) => {
         const subref = `alarm:${meta.sensor}`
         const current = currentUpdate(rows.find((row) => row.subref === subref))
@@ -106,7 +125,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
             currentMaster={current.master_slug}
             active={current.active}
             firing={firing.has(meta.sensor)}
-            disabled={isSaving || !reported}
+            disabled={saving.isSaving || !reported}
             notifyDisabled={!isKnown}
             onAssign={(master_slug) => setOne({ subref, body: { ...current, master_slug } })}
             onToggleActive={(active) => setOne({ subref, body: { ...current, active } })}

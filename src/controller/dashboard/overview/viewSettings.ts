@@ -1,5 +1,6 @@
 import { create } from "zustand"
 import { createDeviceStoreCache } from "@/controller/setpoint"
+import { kvStorage } from "@/core/storage"
 import { TREND_HOUR_OPTIONS } from "@/live/trends"
 
 export const OVERVIEW_VIEWS = ["gauge", "numeric", "chart"] as const
@@ -20,12 +21,12 @@ function choiceStores<Value extends string | number>(
 ) {
   return createDeviceStoreCache((deviceId) => {
     const key = `${storageKey}:${deviceId}`
-    const stored = localStorage.getItem(key)
+    const stored = kvStorage.getRaw(key)
     return create<Choice<Value>>()((set, get) => ({
       value: options.find((option) => String(option) === stored) ?? initial,
       toggle() {
         const value = nextOf(options, get().value)
-        localStorage.setItem(key, String(value))
+        kvStorage.setRaw(key, String(value))
         set({ value })
       },
     }))

@@ -110,9 +110,9 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
             if ((savedGeneration.get(key) ?? 0) >= generation) continue
             savedGeneration.set(key, generation)
             baseline[key] = value
-            // While an earlier save is unconfirmed, the report is older than both: not yet a yes.
-            const isUnconfirmed = awaiting.has(key) || !Object.is(value, reported[key])
-            if (receivedOnly && isUnconfirmed) awaiting.set(key, value)
+            // A value that is reported already never waits: no further report would come to end it.
+            if (!receivedOnly || Object.is(value, reported[key])) awaiting.delete(key)
+            else awaiting.set(key, value)
             if (Object.is(fields[key], value)) edited.delete(key)
           }
           return true

@@ -1,0 +1,27 @@
+import { useCallback, useEffect, useState } from "react"
+import { isTabDirty, whenTabIsClean } from "@/controller/presets"
+import type { DashboardTabId } from "./model/tabs"
+
+/** Asks before a tab with an unsaved change is left; `deviceId` is absent when nothing can be lost. */
+export function useDeparture(deviceId: string | undefined, tab: DashboardTabId) {
+  const [goOn, setGoOn] = useState<() => void>()
+
+  const request = useCallback(
+    (leave: () => void) => {
+      if (deviceId && isTabDirty(deviceId, tab)) setGoOn(() => leave)
+      else leave()
+    },
+    [deviceId, tab],
+  )
+  const leave = useCallback(() => {
+    setGoOn(undefined)
+    goOn?.()
+  }, [goOn])
+
+  useEffect(() => {
+    // Saved while it asked: nothing is left to ask about.
+    if (goOn && deviceId) return whenTabIsClean(deviceId, tab, leave)
+  }, [goOn, deviceId, tab, leave])
+
+  return { isAsking: goOn !== undefined, request, leave, stay: () => setGoOn(undefined) }
+}

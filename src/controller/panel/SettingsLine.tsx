@@ -1,0 +1,98 @@
+import { Hourglass, type LucideIcon, RotateCw, TriangleAlert } from "lucide-react"
+import type { ReactNode } from "react"
+import { Button, cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+/**
+ * The place for news about settings. It is there from the start and stays in sight: news that came
+ * as the user left a field would push the next one away from under the finger.
+ */
+export function SettingsLine({ children }: { children: ReactNode }) {
+  return (
+    <div className="sticky top-0 z-10 -mt-2 mb-1 flex h-11 items-center bg-background">
+      {children}
+    </div>
+  )
+}
+
+interface SettingsNewsProps {
+  /** A failure interrupts a screen reader; other news waits for a pause. */
+  isFailure?: boolean
+  Icon: LucideIcon
+  text: string
+  actions?: readonly { label: string; run(): void }[]
+}
+
+export function SettingsNews({ isFailure, Icon, text, actions = [] }: SettingsNewsProps) {
+  return (
+    <div
+      role={isFailure ? "alert" : "status"}
+      className={cn(
+        "flex h-11 min-w-0 flex-1 items-center gap-2 rounded-xl border pr-1 pl-3",
+        isFailure ? "border-danger/40 bg-danger/10" : "border-warn/40 bg-warn/10",
+      )}
+    >
+      <Icon
+        aria-hidden="true"
+        className={cn("size-4 shrink-0", isFailure ? "text-danger" : "text-warn")}
+      />
+      <span className="line-clamp-2 min-w-0 flex-1 text-xs leading-tight font-medium sm:text-sm">
+        {text}
+      </span>
+      {actions.map(({ label, run }) => (
+        <Button
+          key={label}
+          variant="ghost"
+          className="max-w-2/5 shrink-0 px-2 text-xs leading-tight whitespace-normal sm:text-sm"
+          onClick={run}
+        >
+          {label}
+        </Button>
+      ))}
+    </div>
+  )
+}
+
+interface SettingsStateProps {
+  isUnread?: boolean
+  hasFailed: boolean
+  isUnconfirmed: boolean
+  /** The service holds another value for a controller that is offline. */
+  isWaiting: boolean
+  /** What the line says while the controller hasn't reported a change. */
+  unconfirmed: { text: string; discard: string }
+  onRetry(): void
+  onDiscard(): void
+}
+
+/** What most needs saying about the settings below. */
+export function SettingsState(props: SettingsStateProps) {
+  const { unconfirmed, onRetry, onDiscard } = props
+  const { t } = useTranslation()
+  if (props.isUnread) {
+    const text = t("dashboard.error_loading", "Could not load the dashboard")
+    return <SettingsNews isFailure Icon={TriangleAlert} text={text} />
+  }
+  if (props.hasFailed) {
+    return (
+      <SettingsNews
+        isFailure
+        Icon={TriangleAlert}
+        text={t("velkor_fan.not_saved", "Not saved")}
+        actions={[
+          { label: t("common.try_again", "Try again"), run: onRetry },
+          { label: t("velkor_fan.discard", "Discard"), run: onDiscard },
+        ]}
+      />
+    )
+  }
+  if (props.isUnconfirmed) {
+    const actions = [{ label: unconfirmed.discard, run: onDiscard }]
+    return <SettingsNews Icon={RotateCw} text={unconfirmed.text} actions={actions} />
+  }
+  if (props.isWaiting) {
+    const text = t("velkor_fan.value_waiting", "Offline: another value is waiting for the device")
+    return <SettingsNews Icon={Hourglass} text={text} />
+  }
+  return null
+}
