@@ -30,7 +30,7 @@ it.each([
 
 describe("firmware update events", () => {
   const store = useFwOtaEventsStore.getState
-  beforeEach(() => store().clear())
+  beforeEach(() => store().noteStart("d1"))
 
   it.each([
     [
@@ -51,5 +51,14 @@ describe("firmware update events", () => {
     store().applyWsEvent(push)
     const events = Object.entries(store().events).map(([id, { at, ...event }]) => [id, event])
     expect(Object.fromEntries(events)).toEqual(expected)
+  })
+
+  it("keeps them while the same controller's dashboard closes and opens", () => {
+    store().follow("d1")
+    store().applyWsEvent({ action: "ota", phase: "downloading" })
+    store().follow("d1")
+    expect(store().events.c3?.phase).toBe("downloading")
+    store().follow("d2")
+    expect(store().events).toEqual({})
   })
 })

@@ -1,4 +1,6 @@
 import { create } from "zustand"
+import { createJSONStorage, persist } from "zustand/middleware"
+import { stateStorage } from "@/core/storage"
 
 export type FwComponentId = "c3" | "f427" | "f030"
 
@@ -19,8 +21,15 @@ export interface FwOtaPush {
 
 interface FwOtaEventsState {
   events: Partial<Record<FwComponentId, FwOtaEvent>>
+  /** The controller whose dashboard was opened last: the events are its own. */
+  deviceId: string | undefined
+  /** When this app last started an update, by controller. */
+  startedAt: Readonly<Record<string, number>>
   applyWsEvent(event: FwOtaPush): void
-  clear(): void
+  follow(deviceId: string | undefined): void
+  /** An update begins: what is left of an earlier one isn't its progress. */
+  noteStart(deviceId: string): void
+  forgetStart(deviceId: string): void
 }
 
 function otaComponentFor({ action, target }: FwOtaPush): FwComponentId | undefined {
@@ -35,17 +44,37 @@ function progressOf(pct: unknown): number | undefined {
   return Number.isFinite(value) ? value : undefined
 }
 
-export const useFwOtaEventsStore = create<FwOtaEventsState>()((set) => ({
-  events: {},
-  applyWsEvent(push) {
-    const component = otaComponentFor(push)
-    if (!component || !push.phase) return
-    const event: FwOtaEvent = { phase: String(push.phase), at: Date.now() }
-    if (push.version) event.version = String(push.version)
-    const pct = progressOf(push.pct)
-    if (pct !== undefined) event.pct = pct
-    set(({ events }) => ({ events: { ...events, [component]: event } }))
-  },
-  /** Events belong to one controller and one update: empty them when either changes. */
-  clear: () => set({ events: {} }),
-}))
+export const useFwOtaEventsStore = create<FwOtaEventsState>()(
+  persist(
+    (set, get) => ({
+      events: {},
+      deviceId: undefined,
+      startedAt: {},
+      applyWsEvent(push) {
+        const component = otaComponentFor(push)
+        if (!component || !push.phase) return
+        const event: FwOtaEvent = { phase: String(push.phase), at: Date.now() }
+        if (push.version) event.version = String(push.version)
+        const pct = progressOf(push.pct)
+        if (pct !== undefined) event.pct = pct
+        set(({ events }) => ({ events: { ...events, [component]: event } }))
+      },
+      follow(deviceId) {
+        // Closing and opening the same dashboard must not lose sight of a running update.
+        if (deviceId !== get().deviceId) set({ deviceId, events: {} })
+      },
+      noteStart: (deviceId) =>
+        set(({ startedAt }) => ({
+          events: {},
+          startedAt: { ...startedAt, [deviceId]: Date.now() },
+        })),
+      forgetStart: (deviceId) =>
+        set(({ startedAt: { [deviceId]: _, ...others } }) => ({ startedAt: others })),
+    }),
+    {
+      name: "velkor-firmware-starts",
+      storage: createJSONStorage(() => stateStorage),
+      partialize: ({ startedAt }) => ({ startedAt }),
+    },
+  ),
+)

@@ -6,7 +6,7 @@ import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
 import { DepartureDialog, useAskBeforeClosing } from "@/controller/panel"
-import { PresetPreview, PresetsCard, usePresetsContext } from "@/controller/presets"
+import { PresetPreview, PresetsCard, RefusedPreset, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { useLayoutMode } from "@/core/platform"
 import { ErrorBoundary, useIsDarkMode } from "@/core/ui"
@@ -48,9 +48,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   const departure = useDeparture(preview ? undefined : deviceId, tab)
   useAskBeforeClosing(departure.request)
 
-  // Progress of another controller's update must not show here.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each device.
-  useEffect(() => useFwOtaEventsStore.getState().clear(), [deviceId])
+  useEffect(() => useFwOtaEventsStore.getState().follow(deviceId), [deviceId])
 
   const variant = readVariant(definition.variant)
   const { isOnline } = live
@@ -90,6 +88,12 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
         <PresetsCard previewBarOnly deviceId={deviceId} onReturn={closePreview} />
       )}
       <div role="tabpanel" id={panelElementId(tab)} aria-labelledby={tabElementId(tab)}>
+        {deviceId && (
+          // In the settings' tabs over the line for their news: it comes late and must move nothing.
+          <div className={tab === "overview" ? "*:mb-3" : "sticky top-0 z-20 h-0 *:-mt-2"}>
+            <RefusedPreset deviceId={deviceId} />
+          </div>
+        )}
         {tab === "overview" ? (
           <OverviewTab
             live={live}

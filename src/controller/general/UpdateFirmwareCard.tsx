@@ -9,7 +9,7 @@ import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { FirmwareProgressDialog } from "./FirmwareProgressDialog"
 import { FIRMWARE_COMPONENTS } from "./firmwareParts"
-import { applyFirmwareEvents, type FirmwareComponents } from "./model/firmware"
+import { applyFirmwareEvents, type FirmwareComponents, updateRunsUntil } from "./model/firmware"
 
 async function fetchFirmwareComponents(deviceId: string): Promise<FirmwareComponents> {
   const path = `${devicePath(deviceId)}/firmware-components`
@@ -46,10 +46,24 @@ function useFirmwareComponents(deviceId: string): FirmwareComponents | undefined
   return components
 }
 
+function useIsUpdating(deviceId: string, components: FirmwareComponents | undefined): boolean {
+  const events = useFwOtaEventsStore((state) => state.events)
+  const startedAt = useFwOtaEventsStore((state) => state.startedAt[deviceId])
+  const until = updateRunsUntil(components, events, startedAt)
+  const [endedAt, setEndedAt] = useState(0)
+  useEffect(() => {
+    if (until === undefined) return
+    const timer = setTimeout(() => setEndedAt(until), until - Date.now())
+    return () => clearTimeout(timer)
+  }, [until])
+  return until !== undefined && until > Math.max(endedAt, Date.now())
+}
+
 export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
   const online = useIsOnline()
   const components = useFirmwareComponents(deviceId)
+  const isUpdating = useIsUpdating(deviceId, components)
   const [isConfirming, setConfirming] = useState(false)
   const [isStarting, setStarting] = useState(false)
   const [isSearching, setSearching] = useState(false)
@@ -73,12 +87,13 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
 
   async function start() {
     setStarting(true)
-    // What is left of an earlier attempt would show as the progress of this one.
-    useFwOtaEventsStore.getState().clear()
+    const firmware = useFwOtaEventsStore.getState()
+    firmware.noteStart(deviceId)
     try {
       await postDeviceCommand(deviceId, { action: "ota_start_all" })
       setShowsProgress(true)
     } catch (error) {
+      firmware.forgetStart(deviceId)
       toast.error(
         t("velkor_fan.general.fw_failed", "Could not start update: {{err}}", {
           err: errorMessageOr(error, "unknown_error"),
@@ -119,7 +134,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
           )
         })}
       </ul>
-      {isConfirming ? (
+      {isConfirming && (isStarting || !isUpdating) ? (
         <div data-testid="fw-confirm" className="space-y-3 rounded-xl bg-warn/10 p-3">
           <p className="text-sm">
             {t(
@@ -151,14 +166,20 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
           >
             {t("velkor_fan.general.fw_search", "Check for updates")}
           </Button>
-          {hasUpdate && (
-            <Button
-              data-testid="fw-update-now"
-              disabled={isStarting || !online}
-              onClick={() => setConfirming(true)}
-            >
-              {t("velkor_fan.general.fw_update_now", "Update now")}
+          {isUpdating ? (
+            <Button data-testid="fw-show-progress" onClick={() => setShowsProgress(true)}>
+              {t("velkor_fan.general.fw_updating_title", "Updating firmware…")}
             </Button>
+          ) : (
+            hasUpdate && (
+              <Button
+                data-testid="fw-update-now"
+                disabled={isStarting || !online}
+                onClick={() => setConfirming(true)}
+              >
+                {t("velkor_fan.general.fw_update_now", "Update now")}
+              </Button>
+            )
           )}
         </div>
       )}

@@ -41,7 +41,7 @@ export function PreviewBlock(props: PreviewBlockProps) {
       async run() {
         await recordActivity(presetActivityEvents(payload, deviceId))
         const commandIds = await applyPreset(deviceId, preset.id, payload)
-        setApplication({ presetId: preset.id, commandIds })
+        setApplication({ presetId: preset.id, presetName: preset.name, commandIds })
       },
     })
     if (done) setPreview((shown) => (shown?.id === preset.id ? undefined : shown))

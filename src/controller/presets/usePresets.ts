@@ -30,20 +30,25 @@ export function usePresetsList(deviceId: string) {
   return list
 }
 
-export function usePresetDeliveryState(
-  deviceId: string,
-  activePresetId: string | null | undefined,
-  activeState: ServicePresetState,
-  application: PresetApplication | undefined,
-): PresetState {
+/** What became of the commands that an application sent. */
+export function useCommandStatuses(deviceId: string, application: PresetApplication | undefined) {
   const ids = application?.commandIds ?? []
-  const { data, isError } = useQuery({
+  return useQuery({
     queryKey: ["device", deviceId, "preset-commands", ...ids],
     queryFn: () =>
       Promise.all(ids.map(async (id) => (await getCommandStatus(deviceId, id)).status)),
     enabled: ids.length > 0,
     refetchInterval: ({ state }) => (state.data?.every(isFinalStatus) ? false : 1000),
   })
+}
+
+export function usePresetDeliveryState(
+  deviceId: string,
+  activePresetId: string | null | undefined,
+  activeState: ServicePresetState,
+  application: PresetApplication | undefined,
+): PresetState {
+  const { data, isError } = useCommandStatuses(deviceId, application)
   return deliveryState({
     activePresetId,
     activeState,

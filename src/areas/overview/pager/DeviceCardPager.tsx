@@ -14,6 +14,7 @@ import type { DeviceView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
 import { PageDots } from "./PageDots"
 import { useAutoAdvance } from "./useAutoAdvance"
+import { useCardGuard } from "./useCardGuard"
 import { usePager } from "./usePager"
 
 const PAGE_GAP_PX = 10
@@ -46,11 +47,16 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
   // A tap shows at the dots first; the cards follow when there is time for them.
   const settled = useDeferredValue(current)
   const names = usePageNames(views.length, trailing?.label)
+  const guard = useCardGuard()
   const autoplay = useAutoAdvance({
     count: names.length,
     current,
     enabled: motion && foreground,
-    onAdvance: (page) => goTo(page),
+    onAdvance(page) {
+      guard.noteMove()
+      goTo(page)
+    },
+    isInUse: guard.isInUse,
     delayMs: current === views.length ? trailing?.dwellMs : undefined,
   })
   const { touch } = autoplay
@@ -64,9 +70,14 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
     onInteract: touch,
   })
   return (
-    <section data-testid="ov2-pager">
+    <section ref={guard.cards} data-testid="ov2-pager">
       <div
         {...scrollerProps}
+        onScroll={() => {
+          guard.noteScroll()
+          scrollerProps.onScroll()
+        }}
+        onClickCapture={guard.onClickCapture}
         className="flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain scrollbar-none pb-px"
         style={{ gap: PAGE_GAP_PX }}
       >

@@ -35,7 +35,7 @@ it("settles wherever an interrupted scroll has stopped", () => {
 
 it("goes to the next page unless somebody is at the screen", () => {
   const onAdvance = vi.fn()
-  const input = { count: 3, current: 2, enabled: true, onAdvance }
+  const input = { count: 3, current: 2, enabled: true, onAdvance, isInUse: () => false }
   const { result, rerender } = renderHook(useAutoAdvance, { initialProps: input })
   vi.advanceTimersByTime(11_000)
   act(result.current.touch)
@@ -43,6 +43,13 @@ it("goes to the next page unless somebody is at the screen", () => {
   expect(onAdvance).not.toHaveBeenCalled()
   vi.advanceTimersByTime(1000)
   expect(onAdvance).toHaveBeenCalledExactlyOnceWith(0)
+
+  const isInUse = vi.fn(() => true)
+  rerender({ ...input, isInUse })
+  vi.advanceTimersByTime(60_000)
+  isInUse.mockReturnValue(false)
+  vi.advanceTimersByTime(10_000)
+  expect(onAdvance).toHaveBeenCalledTimes(1)
 
   for (const still of [{ enabled: false }, { count: 1, current: 0 }]) {
     rerender({ ...input, ...still })

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from "react"
 
 export const PAGER_DELAY_MS = 12_000
 const REDRAW_MS = 300
+const WATCH_MS = 1000
 
 interface AutoAdvanceInput {
   count: number
@@ -9,6 +10,8 @@ interface AutoAdvanceInput {
   enabled: boolean
   onAdvance: (next: number) => void
   delayMs?: number
+  /** While it says yes, the countdown starts again and again. */
+  isInUse?: () => boolean
 }
 
 export interface AutoAdvance {
@@ -25,12 +28,15 @@ export function useAutoAdvance({
   enabled,
   onAdvance,
   delayMs = PAGER_DELAY_MS,
+  isInUse = () => false,
 }: AutoAdvanceInput): AutoAdvance {
   const [runKey, setRunKey] = useState(0)
   const touchedAt = useRef(0)
   const shownAt = useRef(0)
   const advance = useRef(onAdvance)
   advance.current = onAdvance
+  const inUse = useRef(isInUse)
+  inUse.current = isInUse
   const running = enabled && count > 1
 
   useEffect(() => {
@@ -55,5 +61,11 @@ export function useAutoAdvance({
     shownAt.current = touchedAt.current
     setRunKey((key) => key + 1)
   }, [])
+
+  useEffect(() => {
+    if (!running) return
+    const watch = setInterval(() => inUse.current() && touch(), WATCH_MS)
+    return () => clearInterval(watch)
+  }, [running, touch])
   return useMemo(() => ({ runKey, touch, running, delayMs }), [runKey, touch, running, delayMs])
 }

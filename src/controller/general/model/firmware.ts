@@ -70,3 +70,26 @@ export function applyFirmwareEvents(
   for (const [id, event] of changed) next[id] = applyEvent(next[id] ?? NO_FIRMWARE, event)
   return next
 }
+
+const DONE_PHASES = ["booted", "confirmed"]
+const SIGN_MS = 10 * 60_000
+
+/**
+ * Until when an update counts as running if nothing more is heard of it, or nothing when none runs.
+ * A second start would break into the first; but a controller that fell silent may be tried again.
+ */
+export function updateRunsUntil(
+  components: FirmwareComponents | undefined,
+  events: Partial<Record<FwComponentId, FwOtaEvent>>,
+  startedAt: number | undefined,
+): number | undefined {
+  const ids: FwComponentId[] = ["c3", "f427", "f030"]
+  const progress = ids.map((id) => (events[id]?.phase === "update_avail" ? undefined : events[id]))
+  const isUnderWay = ids.some((id, index) => {
+    const phase = progress[index]?.phase
+    if (phase) return !DONE_PHASES.includes(phase) && !FAILED_PHASES.includes(phase)
+    return startedAt !== undefined && (!components || components[id]?.update_available === true)
+  })
+  if (!isUnderWay) return undefined
+  return Math.max(startedAt ?? 0, ...progress.map((event) => event?.at ?? 0)) + SIGN_MS
+}

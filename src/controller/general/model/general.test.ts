@@ -6,7 +6,7 @@ import {
   offsetChoices,
   offsetLabel,
 } from "./deviceTime"
-import { applyFirmwareEvents, firmwareProgress, NO_FIRMWARE } from "./firmware"
+import { applyFirmwareEvents, firmwareProgress, NO_FIRMWARE, updateRunsUntil } from "./firmware"
 import { nextRestart, type Restart } from "./restart"
 
 it.each([
@@ -69,6 +69,23 @@ describe("firmware", () => {
     [true, event("news"), { pct: 0, failed: false }],
   ])("update %s with %o is at %o", (available, last, expected) => {
     expect(firmwareProgress(available, last)).toEqual(expected)
+  })
+})
+
+describe("a running update", () => {
+  const offered = { c3: { ...NO_FIRMWARE, update_available: true } }
+  const event = (phase: string) => ({ c3: { phase, at: 5000 } })
+  const in10Minutes = (at: number) => at + 600_000
+  it.each([
+    ["was started here", offered, {}, 1000, in10Minutes(1000)],
+    ["was started here, before anything is known", undefined, {}, 1000, in10Minutes(1000)],
+    ["reports its progress", offered, event("downloading"), 1000, in10Minutes(5000)],
+    ["was started elsewhere", undefined, event("verifying"), undefined, in10Minutes(5000)],
+    ["is only offered", offered, event("update_avail"), undefined, undefined],
+    ["has failed", offered, event("rolled_back"), 1000, undefined],
+    ["has ended while nobody looked", { c3: NO_FIRMWARE }, {}, 1000, undefined],
+  ])("counts for ten minutes after its last sign when it %s", (_, components, events, at, end) => {
+    expect(updateRunsUntil(components, events, at)).toBe(end)
   })
 })
 

@@ -3,13 +3,15 @@ export type PresetState = ServicePresetState | "pending" | "failed"
 
 export interface PresetApplication {
   presetId: string
+  presetName: string
   commandIds: string[]
 }
 
 const FAILED_STATUSES = ["failed", "timeout", "superseded"]
 
-export const isFinalStatus = (status: string) =>
-  status === "success" || FAILED_STATUSES.includes(status)
+export const isRefusedStatus = (status: string) => FAILED_STATUSES.includes(status)
+
+export const isFinalStatus = (status: string) => status === "success" || isRefusedStatus(status)
 
 export interface DeliveryInputs {
   activePresetId: string | null | undefined
@@ -26,7 +28,7 @@ export function deliveryState(inputs: DeliveryInputs): PresetState {
   if (!application || application.presetId !== activePresetId || activeState === "matched") {
     return activeState
   }
-  if (statuses?.some((status) => FAILED_STATUSES.includes(status))) return "failed"
+  if (statuses?.some(isRefusedStatus)) return "failed"
   if (statusesFailed) return "unconfirmed"
   if (application.commandIds.length === 0) return activeState
   return statuses?.every((status) => status === "success") ? activeState : "pending"

@@ -7,7 +7,7 @@ describe("the state of the active preset", () => {
   const applied: DeliveryInputs = {
     activePresetId: "p",
     activeState: "unconfirmed",
-    application: { presetId: "p", commandIds: ["a", "b"] },
+    application: { presetId: "p", presetName: "P", commandIds: ["a", "b"] },
     statuses: ["success", "pending"],
     statusesFailed: false,
   }

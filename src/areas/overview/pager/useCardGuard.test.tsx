@@ -1,0 +1,38 @@
+import { fireEvent, render, renderHook, screen } from "@testing-library/react"
+import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { RELAY_CONTROLS } from "../card/RelaySwitches"
+import { useCardGuard } from "./useCardGuard"
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+it("ignores relay presses until the cards have stood still for a second", () => {
+  const onPress = vi.fn()
+  const guard = renderHook(useCardGuard).result.current
+  render(
+    <div onClickCapture={guard.onClickCapture}>
+      <div data-testid={RELAY_CONTROLS}>
+        <button type="button" onClick={() => onPress("relay")}>
+          relay
+        </button>
+      </div>
+      <button type="button" onClick={() => onPress("other")}>
+        other
+      </button>
+    </div>,
+  )
+  const press = (name: string) => fireEvent.click(screen.getByText(name))
+
+  guard.noteMove()
+  vi.advanceTimersByTime(400)
+  guard.noteScroll()
+  vi.advanceTimersByTime(900)
+  press("relay")
+  press("other")
+  expect(onPress.mock.calls).toEqual([["other"]])
+
+  vi.advanceTimersByTime(100)
+  guard.noteScroll()
+  press("relay")
+  expect(onPress).toHaveBeenLastCalledWith("relay")
+})

@@ -1,0 +1,38 @@
+import { type MouseEvent, useMemo, useRef } from "react"
+import { RELAY_CONTROLS } from "../card/RelaySwitches"
+
+const IGNORED_MS = 1000
+
+/** Keeps a tap that was meant for the card before from switching a relay of the next device. */
+export function useCardGuard() {
+  const cards = useRef<HTMLElement>(null)
+  const movedAt = useRef(Number.NEGATIVE_INFINITY)
+  return useMemo(() => {
+    const hasJustMoved = () => Date.now() - movedAt.current < IGNORED_MS
+    return {
+      cards,
+      noteMove() {
+        movedAt.current = Date.now()
+      },
+      /** The second counts from when the cards stand still. */
+      noteScroll() {
+        if (hasJustMoved()) movedAt.current = Date.now()
+      },
+      onClickCapture(event: MouseEvent) {
+        const isRelay = (event.target as Element).closest(`[data-testid=${RELAY_CONTROLS}]`)
+        if (isRelay && hasJustMoved()) event.stopPropagation()
+      },
+      isInUse(): boolean {
+        const element = cards.current
+        if (!element) return false
+        // An open sheet hides everything behind it from screen readers.
+        if (element.closest('[aria-hidden="true"]')) return true
+        // A phone goes on hovering where it was last tapped.
+        const isUnderMouse = matchMedia("(hover: hover)").matches && element.matches(":hover")
+        return (
+          isUnderMouse || element.matches(":active") || !!element.querySelector(":focus-visible")
+        )
+      },
+    }
+  }, [])
+}
