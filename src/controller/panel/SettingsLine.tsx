@@ -43,7 +43,7 @@ export function SettingsNews({ isFailure, Icon, text, actions = [] }: SettingsNe
         <Button
           key={label}
           variant="ghost"
-          className="max-w-2/5 shrink-0 px-2 text-xs leading-tight whitespace-normal sm:text-sm"
+          className="max-w-24 shrink-0 px-2 text-xs leading-tight whitespace-normal sm:max-w-none sm:text-sm"
           onClick={run}
         >
           {label}

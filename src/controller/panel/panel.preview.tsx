@@ -1,9 +1,21 @@
 import { AutoSaveStatus } from "./AutoSaveStatus"
 import { NumericSettingField } from "./NumericSettingField"
 import { CollapsiblePanelCard, SettingRow, SettingsCard } from "./SettingsCard"
+import { SettingsState } from "./SettingsLine"
 import { ToggleField } from "./ToggleField"
 
 const nothing = () => {}
+const quiet = {
+  hasFailed: false,
+  isUnconfirmed: false,
+  isWaiting: false,
+  unconfirmed: {
+    text: "Das Gerät hat deine Änderung noch nicht bestätigt",
+    discard: "Änderungen verwerfen",
+  },
+  onRetry: nothing,
+  onDiscard: nothing,
+}
 const target = { name: "target", min: 500, max: 5000, step: 10, unit: "ppm", onChange: nothing }
 
 export const previews = {
@@ -49,6 +61,15 @@ export const previews = {
     <div className="flex flex-wrap gap-6">
       {(["pending", "saving", "saved", "error"] as const).map((status) => (
         <AutoSaveStatus key={status} status={status} />
+      ))}
+    </div>
+  ),
+  "News about settings, on a phone": (
+    <div className="w-[336px] space-y-3 *:w-full">
+      {(["isUnread", "hasFailed", "isUnconfirmed", "isWaiting"] as const).map((news) => (
+        <div key={news} className="flex">
+          <SettingsState {...quiet} {...{ [news]: true }} />
+        </div>
       ))}
     </div>
   ),
