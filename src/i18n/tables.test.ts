@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest"
 import coverage from "./coverage.json"
+import daily from "./daily.json"
 
 type Table = { [name: string]: string | Table }
 
@@ -21,12 +22,15 @@ function collect(path: string, value: string | Table, into: Record<string, strin
 
 const placeholders = (text: string) => [...text.matchAll(/\{\{(.*?)\}\}/g)].map((m) => m[1]).sort()
 
-/** What a language leaves to English on purpose: single keys, or whole groups by their path. */
+/**
+ * A language holds whole namespaces, but for the keys and groups listed as missing, and of the others
+ * at least what the daily screens show.
+ */
 function expectedKeys(language: keyof typeof coverage): string[] {
   const { namespaces, missing } = coverage[language] as { namespaces: string[]; missing: string[] }
   return Object.keys(english).filter(
     (key) =>
-      namespaces.includes(key.split(".")[0]!) &&
+      (daily.includes(key) || namespaces.includes(key.split(".")[0]!)) &&
       !missing.some((gap) => key === gap || key.startsWith(`${gap}.`)),
   )
 }
