@@ -46,7 +46,7 @@ export function AreasSelfCheckPanel() {
         ))}
       </div>
       {output && (
-        <pre data-testid="areas-selfcheck-out" className="overflow-x-auto text-xs">
+        <pre data-testid="areas-selfcheck-out" className="text-xs break-words whitespace-pre-wrap">
           {output}
         </pre>
       )}
