@@ -1,17 +1,18 @@
 import { ArrowLeft } from "lucide-react"
 import { type ReactNode, useEffect, useRef, useState } from "react"
 import { useSearchParams } from "react-router"
-import { useLayoutMode } from "@/core/platform"
+import { getPlatformKind, useLayoutMode } from "@/core/platform"
 import { Button, PageHeader } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { SettingsDesktopLayout } from "./SettingsDesktopLayout"
 import { SettingsSectionList } from "./SettingsSectionList"
-import { listedSections, SETTINGS_SECTION_COMPONENTS } from "./sectionComponents"
+import { SETTINGS_SECTION_COMPONENTS } from "./sectionComponents"
+import { getVisibleSettingsSections } from "./sections"
 
 export function SettingsPage() {
   const { t } = useTranslation()
   const [query] = useSearchParams()
-  const sections = listedSections()
+  const sections = getVisibleSettingsSections(getPlatformKind())
   const [selected, setSelected] = useState(
     () => sections.find(({ id }) => id === query.get("section"))?.id,
   )
@@ -30,7 +31,7 @@ export function SettingsPage() {
   }
 
   const Section = SETTINGS_SECTION_COMPONENTS[active.id]
-  const content = Section && <Section />
+  const content = <Section />
   return isWide ? (
     <SettingsDesktopLayout
       title={title}

@@ -1,8 +1,8 @@
 import { ChevronRight } from "lucide-react"
+import { getPlatformKind } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { listedSections } from "./sectionComponents"
-import type { SettingsSectionId } from "./sections"
+import { getVisibleSettingsSections, type SettingsSectionId } from "./sections"
 
 interface SettingsSectionListProps {
   onSelect(id: SettingsSectionId): void
@@ -17,7 +17,7 @@ export function SettingsSectionList({ onSelect, activeId, className }: SettingsS
       data-testid="settings-section-list"
       className={cn("divide-y overflow-hidden rounded-2xl border bg-card", className)}
     >
-      {listedSections().map(({ id, icon: Icon, labelKey }) => (
+      {getVisibleSettingsSections(getPlatformKind()).map(({ id, icon: Icon, labelKey }) => (
         <li key={id}>
           <button
             type="button"

@@ -1,5 +1,4 @@
 import type { ComponentType } from "react"
-import { getPlatformKind } from "@/core/platform"
 import { LanReceiveSection } from "@/lancopy/receiveSection"
 import { RedIvavSection } from "@/lancopy/sender"
 import { AboutSection, TeamSection } from "@/settings/about"
@@ -10,12 +9,9 @@ import { LocalAiSettingsSection } from "@/settings/localAi"
 import { NotificationsSection } from "@/settings/notifications"
 import { PrivacySection } from "@/settings/privacy"
 import { UpdatesSection } from "@/settings/updates"
-import { getVisibleSettingsSections, type SettingsSectionId } from "./sections"
+import type { SettingsSectionId } from "./sections"
 
-/** A section is listed once it has its line here. */
-export const SETTINGS_SECTION_COMPONENTS: Partial<
-  Record<SettingsSectionId | "team", ComponentType>
-> = {
+export const SETTINGS_SECTION_COMPONENTS: Record<SettingsSectionId | "team", ComponentType> = {
   account: AccountSection,
   general: GeneralSection,
   notifications: NotificationsSection,
@@ -28,9 +24,3 @@ export const SETTINGS_SECTION_COMPONENTS: Partial<
   about: AboutSection,
   team: TeamSection,
 }
-
-/** What this host lists. */
-export const listedSections = () =>
-  getVisibleSettingsSections(getPlatformKind()).filter(
-    ({ id }) => id in SETTINGS_SECTION_COMPONENTS,
-  )
