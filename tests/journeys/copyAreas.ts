@@ -1,0 +1,86 @@
+import type { Browser, Page } from "playwright-core"
+import { DESK, PHONE, signIn } from "../browser"
+import { installHost } from "../hosts/installHost"
+import { createLanNetwork } from "../hosts/lan/network"
+
+const PHOTO = "public/area-modes/2d.png"
+
+/** A phone's areas join those of the desktop, photos included, and leave again when undone. */
+export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  const network = createLanNetwork()
+  const open = async (host: "phone" | "desktop") => {
+    const context = await browser.newContext({
+      viewport: host === "phone" ? PHONE : DESK,
+      locale: "en-GB",
+    })
+    await installHost(context, host, network)
+    const page = await context.newPage()
+    await signIn(page, baseUrl)
+    await page.goto(`${baseUrl}/rooms`)
+    return page
+  }
+  const [phone, desktop] = await Promise.all([open("phone"), open("desktop")])
+  // The shell's own question before it restarts the app.
+  desktop.on("dialog", (dialog) => dialog.accept())
+  await createArea(phone, "North tent")
+  await givePhoto(phone, "North tent")
+  await createArea(desktop, "Mother closet")
+
+  await phone.goto(`${baseUrl}/settings?section=lan-sync`)
+  await desktop.goto(`${baseUrl}/settings?section=lan-receive`)
+  await pair(phone, desktop)
+  await press(phone, "Not the same")
+  await desktop.getByText("The phone cancelled the copy.").waitFor()
+  await press(phone, "Start over")
+  await press(desktop, "Start over")
+
+  await pair(phone, desktop)
+  await press(phone, "Same code")
+  await press(desktop, "Matches")
+  await desktop.getByText("New rooms: North tent.").waitFor()
+  await desktop.getByText("Only on this computer and kept: Mother closet.").waitFor()
+  await press(desktop, "Prepare")
+  await press(desktop, "Apply and restart")
+  await phone.getByText("Copy sent").waitFor()
+  await desktop.getByText("The copy from the phone was applied on restart: Areas.").waitFor()
+
+  await desktop.goto(`${baseUrl}/rooms`)
+  await cardOf(desktop, "Mother closet").waitFor()
+  await cardOf(desktop, "North tent").locator("img[src^='blob:']").first().waitFor()
+
+  await desktop.goto(`${baseUrl}/settings?section=lan-receive`)
+  await press(desktop, "Undo")
+  await desktop.getByText("The last copy was undone on restart: Areas.").waitFor()
+  await desktop.goto(`${baseUrl}/rooms`)
+  await cardOf(desktop, "Mother closet").waitFor()
+  await desktop.getByTestId("rooms-count").getByText("1 area").waitFor()
+  await Promise.all([phone.context().close(), desktop.context().close()])
+}
+
+const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click()
+
+const cardOf = (page: Page, name: string) =>
+  page.locator("[data-room-id]").filter({ has: page.getByRole("heading", { name, exact: true }) })
+
+async function createArea(page: Page, name: string) {
+  await page.getByTestId("rooms-create-room").click()
+  await page.getByLabel("Area name").fill(name)
+  await press(page, "Create")
+  await cardOf(page, name).waitFor()
+}
+
+async function givePhoto(page: Page, name: string) {
+  await cardOf(page, name).getByTestId("room-card-settings").click()
+  await page.getByTestId("room-card-background-photo").click()
+  await page.getByTestId("room-background-file-input").setInputFiles(PHOTO)
+  await page.getByTestId("room-background-submit").click()
+  await page.getByTestId("room-background-dialog").waitFor({ state: "detached" })
+}
+
+/** Both screens show one code. */
+async function pair(phone: Page, desktop: Page) {
+  await press(phone, "Scan the desktop's QR code")
+  await press(desktop, "Show the QR code")
+  const code = await phone.getByTestId("lan-sync-sas").textContent()
+  await desktop.getByTestId("lan-receive-sas").getByText(code!, { exact: true }).waitFor()
+}
