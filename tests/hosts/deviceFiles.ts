@@ -1,3 +1,4 @@
+import { mkdirSync } from "node:fs"
 import { cp, mkdir, readdir, readFile, rename, rm, stat, writeFile } from "node:fs/promises"
 import { dirname, join, relative, sep } from "node:path"
 
@@ -14,6 +15,8 @@ interface FileOptions {
 
 /** The calls of the phone's file plugin on a real folder. */
 export function createDeviceFiles(root: string) {
+  // An installed app has its data folder, empty at first.
+  mkdirSync(join(root, "DATA"), { recursive: true })
   function inside(path: string, directory = "DATA"): string {
     const full = join(root, directory, path)
     if (relative(root, full).split(sep)[0] === "..") throw new Error(`${path} is outside the app`)

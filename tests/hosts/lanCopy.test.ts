@@ -25,12 +25,15 @@ let folder: string
 /** The desktop's stored photos. */
 let photos: Map<string, Uint8Array<ArrayBuffer>>
 let isDiskFull: boolean
+/** Where the desktop loses its power while it swaps databases. */
+let killedAt: string | null
 
 beforeEach(() => {
   network = createLanNetwork()
   phone = createDevice(newFolder(), { network })
   folder = newFolder()
-  desktop = createDevice(folder, { network })
+  killedAt = null
+  desktop = bootDesktop()
   photos = new Map()
   isDiskFull = false
   vi.spyOn(console, "info").mockImplementation(() => undefined)
@@ -43,6 +46,15 @@ afterEach(() => {
   desktop.close()
   Reflect.deleteProperty(window, "caldrimoDesktop")
 })
+
+function bootDesktop(): Device {
+  return createDevice(folder, {
+    network,
+    onSwapStep(step) {
+      if (step === killedAt) throw Object.assign(new Error("killed"), { code: "APPLY_FAILED" })
+    },
+  })
+}
 
 /** The desktop app after a start, with what it needs to receive a copy. */
 async function startDesktop() {
@@ -230,27 +242,31 @@ it.each([
   ["journal written", true],
   ["old one moved", true],
   ["new one in place", true],
-])("a desktop killed at “%s” has the old areas or the new ones", async (killedAt, hasNew) => {
-  desktop = createDevice(folder, {
-    network,
-    onSwapStep(step) {
-      if (step === killedAt) throw Object.assign(new Error("killed"), { code: "APPLY_FAILED" })
-    },
-  })
+])("a desktop killed at “%s” has the old areas or the new ones", async (step, isDone) => {
   const app = await startDesktop()
   const { onPhone } = await fillBoth(app)
   const before = await app.readRows()
   await receive(app, onPhone)
   await app.receiver.prepare(["areas"], { mode: "replace" })
+  killedAt = step
   await expect(app.receiver.apply()).rejects.toMatchObject({ code: "APPLY_FAILED" })
   // What somebody wrote now would be lost.
   const { openAreasAtBoot, getAreasRepositories } = await import("@/places/runtime")
   await openAreasAtBoot()
   expect(await getAreasRepositories()).toBeNull()
 
-  desktop.close()
-  desktop = createDevice(folder, { network })
-  const rows = await (await startDesktop()).readRows()
-  const names = rows.rooms.map(({ name }) => name)
-  expect(names).toEqual(hasNew ? ["Tent", "Bloom room"] : before.rooms.map(({ name }) => name))
+  const reboot = async () => {
+    killedAt = null
+    desktop.close()
+    desktop = bootDesktop()
+    return startDesktop()
+  }
+  const rebooted = await reboot()
+  const after = await rebooted.readRows()
+  if (!isDone) return expect(after).toEqual(before)
+  expect(after.rooms.map(({ name }) => name)).toEqual(["Tent", "Bloom room"])
+
+  killedAt = step
+  await expect(rebooted.receiver.undo()).rejects.toMatchObject({ code: "APPLY_FAILED" })
+  expect(await (await reboot()).readRows()).toEqual(before)
 })
