@@ -4,8 +4,9 @@ import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { cn } from "@/core/ui"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
-import { usePersistedTelemetryStore } from "@/live/views"
+import { useFreshnessClock, usePersistedTelemetryStore } from "@/live/views"
 import type { Point2, RoomDecoration, RoomLayout } from "@/places/layout"
+import { freshnessOf } from "./model/freshness"
 import { DECORATION_SIZE, sortDecorationsByZ } from "./model/plan"
 import {
   formatPlanValue,
@@ -41,8 +42,9 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
   const floorId = `plan-floor-${useId().replace(/\W/g, "")}`
   const { width, height } = currentPlanSize()
   const placed = devices.flatMap((device) => {
-    const at = layout?.devices[device.device_id]
-    return at ? [{ device, at }] : []
+    const { devices: places = {} } = layout ?? {}
+    const id = device.device_id
+    return Object.hasOwn(places, id) ? [{ device, at: places[id]! }] : []
   })
   const decorations = sortDecorationsByZ(layout?.decorations ?? [])
   const isEmpty = placed.length === 0 && decorations.length === 0
@@ -162,9 +164,12 @@ function PlanDevice({ device, at }: { device: DeviceRecord; at: Point2 }) {
   const size = planDeviceSize()
   const picture = resolveDeviceImageUrl(device.dashboard_id)
   const Fallback = resolveDeviceFallbackIcon(device)
-  const online = device.status === "online"
+  const view = useContext(PlanViewsContext).get(deviceKey(device))
+  const status = view?.lastAt ? (view.detected ? "online" : "offline") : device.status
+  const online = status === "online"
+  const tone = online ? "text-leaf" : status === "unknown" ? "text-muted-foreground" : "text-danger"
   return (
-    <g transform={`translate(${at.x} ${at.y})`} className={online ? "text-leaf" : "text-danger"}>
+    <g transform={`translate(${at.x} ${at.y})`} className={tone}>
       {picture ? (
         <image href={picture} width={size} height={size} opacity={online ? 1 : 0.7} />
       ) : (
@@ -194,23 +199,33 @@ interface PlanValueProps {
 function PlanValue({ at, reference, color, devices }: PlanValueProps) {
   const { deviceRef, metricKey } = reference
   const device = devices.find(({ id, device_id }) => id === deviceRef || device_id === deviceRef)
-  const key = device ? deviceKey(device) : deviceRef
-  const fields = telemetryFieldsOf(metricKey)
-  const view = useContext(PlanViewsContext).get(key)
-  const values: Readonly<Record<string, unknown>> = view?.values ?? {}
-  const stored = usePersistedTelemetryStore(({ byKey }) =>
-    fields.map((field) => byKey[`${key}::${field}`]?.value).find((reading) => reading != null),
-  )
-  const value = fields.map((field) => values[field]).find((reading) => reading != null) ?? stored
-  if (value == null) return null
+  const { value, isOld } = usePlanReading(device && deviceKey(device), metricKey)
   return (
     <text
       x={at.x}
       y={at.y + 32}
-      fill={telemetryNodeColor(view && !view.detected ? "red" : color)}
+      fill={telemetryNodeColor(isOld ? "red" : color)}
       className="plan-value"
     >
       {formatPlanValue(value)}
     </text>
   )
+}
+
+/** A device that has left the area has none. */
+function usePlanReading(key: string | undefined, metricKey: string) {
+  const fields = telemetryFieldsOf(metricKey)
+  const view = useContext(PlanViewsContext).get(key ?? "")
+  const stored = usePersistedTelemetryStore(({ byKey }) =>
+    fields.map((field) => byKey[`${key}::${field}`]).find((entry) => entry?.value != null),
+  )
+  const now = useFreshnessClock()
+  const values: Readonly<Record<string, unknown>> = view?.values ?? {}
+  const current = fields.map((field) => values[field]).find((reading) => reading != null)
+  if (view && current != null) {
+    return { value: current, isOld: !(view.detected && view.sensorsFresh) }
+  }
+  if (!key || !stored) return { value: undefined, isOld: false }
+  const { stale, expired } = freshnessOf(stored.ts, now)
+  return { value: expired ? undefined : stored.value, isOld: stale }
 }

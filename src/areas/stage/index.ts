@@ -1,4 +1,5 @@
 export { AreaIconGlyph } from "./AreaIconGlyph"
+export { type Freshness, freshnessOf } from "./model/freshness"
 export {
   DECORATION_SIZE,
   DESKTOP_PLAN_HEIGHT,

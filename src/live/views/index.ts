@@ -3,6 +3,7 @@ export { buildLiveMetrics, type LiveMetric, type LiveMetricKey } from "./model/l
 export { buildDeviceViews, type DeviceView } from "./model/views"
 export { usePersistedTelemetryStore } from "./persistedTelemetry"
 export { useDeviceValues, useIsDetected } from "./useDeviceValues"
+export { useFreshnessClock } from "./useFreshnessClock"
 export { useInView } from "./useInView"
 export { useLiveTelemetry } from "./useLiveTelemetry"
 export { useMotionAllowed } from "./useMotionAllowed"

@@ -27,6 +27,7 @@ export function RelaySwitches({ view: { uuid, detected, values }, live }: RelayS
             exit={exit}
             name={name}
             isOn={typeof isOn === "boolean" ? isOn : null}
+            detected={detected}
             manual={profiles[exit] === "manual"}
             busy={pendingRelay !== null}
             pending={pendingRelay === exit}
@@ -42,15 +43,19 @@ interface RelaySwitchProps {
   exit: number
   name: string
   isOn: boolean | null
+  /** The state of a silent device is an old one. */
+  detected: boolean
   manual: boolean
   busy: boolean
   pending: boolean
   onToggle: () => void
 }
 
-function RelaySwitch({ exit, name, isOn, manual, busy, pending, onToggle }: RelaySwitchProps) {
+function RelaySwitch(props: RelaySwitchProps) {
+  const { exit, name, isOn, detected, manual, busy, pending, onToggle } = props
   const { t } = useTranslation()
-  const highlighted = isOn === true && manual
+  const isLit = isOn === true && detected
+  const highlighted = isLit && manual
   const spoken =
     isOn === null
       ? `${name} · ${t("velkor_fan.unknown")}`
@@ -73,13 +78,14 @@ function RelaySwitch({ exit, name, isOn, manual, busy, pending, onToggle }: Rela
         manual && !highlighted && "border-input",
         !manual && "border-dashed text-muted-foreground",
         pending && "animate-pulse",
+        !detected && "outdated",
       )}
     >
       <span
         aria-hidden
         className={cn(
           "h-1 w-5 rounded-full",
-          highlighted ? "bg-current" : isOn ? "bg-leaf" : "bg-muted-foreground/35",
+          highlighted ? "bg-current" : isLit ? "bg-leaf" : "bg-muted-foreground/35",
         )}
       />
       <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words hyphens-auto sm:text-xs sm:tracking-normal">

@@ -10,8 +10,14 @@ const SNAPSHOT_FIELDS = [
 
 export type SnapshotValues = { [Field in (typeof SNAPSHOT_FIELDS)[number]]?: number }
 
+export interface DeviceSnapshot {
+  values: SnapshotValues
+  /** When the device reported them, in ms; 0 when nobody says. */
+  at: number
+}
+
 /** By messaging id of the device. */
-export type CanvasSnapshot = Readonly<Record<string, SnapshotValues>>
+export type CanvasSnapshot = Readonly<Record<string, DeviceSnapshot>>
 
 type Answer = Record<string, unknown> | undefined
 

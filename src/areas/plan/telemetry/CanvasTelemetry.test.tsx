@@ -26,6 +26,7 @@ it.each([
     map: { tent: { temp2_c: value } },
     isOnlineStable: !isOffline,
     lastTsByDevice: { tent: Date.now() - age },
+    now: Date.now(),
   }
   const node = {
     data: { deviceId: "tent", metricKey: "temp_2_c", deviceName: "Tent" },

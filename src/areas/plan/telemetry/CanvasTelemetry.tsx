@@ -1,15 +1,9 @@
 import { createContext, type ReactNode, useContext, useMemo } from "react"
+import { type Freshness, freshnessOf } from "@/areas/stage"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { useOnlineStatus } from "@/core/platform"
-import { useLiveTelemetry, usePersistedTelemetryStore } from "@/live/views"
-import {
-  type CanvasValue,
-  type CanvasValues,
-  type Freshness,
-  freshnessOf,
-  newestReadings,
-  readCanvasValue,
-} from "../model/liveValues"
+import { useFreshnessClock, useLiveTelemetry, usePersistedTelemetryStore } from "@/live/views"
+import { type CanvasValue, type CanvasValues, readCanvasValue } from "../model/liveValues"
 import { useCanvasSnapshot } from "./useCanvasSnapshot"
 import { useSecondTemperatures } from "./useSecondTemperatures"
 
@@ -18,12 +12,15 @@ interface CanvasTelemetry {
   map: Readonly<Record<string, CanvasValues>>
   isOnlineStable: boolean
   lastTsByDevice: Readonly<Record<string, number>>
+  /** Moves on by itself, so that a value grows old without a new one. */
+  now: number
 }
 
 export const CanvasTelemetryContext = createContext<CanvasTelemetry>({
   map: {},
   isOnlineStable: true,
   lastTsByDevice: {},
+  now: 0,
 })
 
 interface CanvasTelemetryProviderProps {
@@ -37,17 +34,28 @@ export function CanvasTelemetryProvider({ devices, children }: CanvasTelemetryPr
   const secondTemperatures = useSecondTemperatures(keys)
   const { data: snapshot } = useCanvasSnapshot(devices)
   const { isOnlineStable } = useOnlineStatus()
+  const now = useFreshnessClock()
 
   const telemetry = useMemo(() => {
     const map = Object.fromEntries(
       devices.map((device) => {
         const key = deviceKey(device)
-        return [key, { ...snapshot[device.device_id], ...secondTemperatures[key], ...live[key] }]
+        return [
+          key,
+          { ...snapshot[device.device_id]?.values, ...secondTemperatures[key], ...live[key] },
+        ]
       }),
     )
-    const lastTsByDevice = newestReadings(usePersistedTelemetryStore.getState().byKey)
-    return { map, isOnlineStable, lastTsByDevice }
-  }, [devices, snapshot, secondTemperatures, live, isOnlineStable])
+    const { receivedAt } = usePersistedTelemetryStore.getState()
+    const lastTsByDevice = Object.fromEntries(
+      devices.map((device) => {
+        const key = deviceKey(device)
+        const received = Object.values(receivedAt[key] ?? {})
+        return [key, Math.max(snapshot[device.device_id]?.at ?? 0, ...received)]
+      }),
+    )
+    return { map, isOnlineStable, lastTsByDevice, now }
+  }, [devices, snapshot, secondTemperatures, live, isOnlineStable, now])
 
   return (
     <CanvasTelemetryContext.Provider value={telemetry}>{children}</CanvasTelemetryContext.Provider>
@@ -59,9 +67,9 @@ export interface DeviceFreshness extends Freshness {
 }
 
 export function useCanvasDeviceFreshness(deviceId: string): DeviceFreshness {
-  const { isOnlineStable, lastTsByDevice } = useContext(CanvasTelemetryContext)
+  const { isOnlineStable, lastTsByDevice, now } = useContext(CanvasTelemetryContext)
   if (!deviceId) return { stale: false, expired: false, offline: false }
-  return { ...freshnessOf(lastTsByDevice[deviceId] ?? 0, Date.now()), offline: !isOnlineStable }
+  return { ...freshnessOf(lastTsByDevice[deviceId] ?? 0, now), offline: !isOnlineStable }
 }
 
 export function useCanvasTelemetryValue(

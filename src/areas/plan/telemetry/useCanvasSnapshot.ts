@@ -1,8 +1,9 @@
 import { keepPreviousData, queryOptions, useQuery } from "@tanstack/react-query"
 import { type DeviceRecord, devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
+import { readTimestamp } from "@/live/stats"
 import type { SnapshotStatus } from "../model/readiness"
-import { type CanvasSnapshot, readSnapshot } from "../model/snapshot"
+import { type CanvasSnapshot, type DeviceSnapshot, readSnapshot } from "../model/snapshot"
 
 const NO_VALUES: CanvasSnapshot = {}
 
@@ -20,18 +21,22 @@ const canvasSnapshotQuery = (devices: readonly DeviceRecord[]) =>
     placeholderData: keepPreviousData,
   })
 
-async function readDevice({ id }: DeviceRecord) {
+async function readDevice({ id }: DeviceRecord): Promise<DeviceSnapshot> {
   const key = id?.trim()
-  if (!key) return {}
+  if (!key) return { values: {}, at: 0 }
   const path = devicePath(key)
   const [telemetry, output] = await Promise.allSettled([
     client.get(`${path}/telemetry/latest`),
     client.get(`${path}/output`),
   ])
-  return readSnapshot(
-    telemetry.status === "fulfilled" ? telemetry.value.data?.metrics : undefined,
-    output.status === "fulfilled" ? output.value.data?.states : undefined,
-  )
+  const latest = telemetry.status === "fulfilled" ? telemetry.value.data : undefined
+  const reported = output.status === "fulfilled" ? output.value.data : undefined
+  const times = [latest?.timestamp, reported?.reported_at].map((time) => readTimestamp(time) ?? 0)
+  return {
+    values: readSnapshot(latest?.metrics, reported?.states),
+    // A device whose clock runs ahead would look fresh for as long.
+    at: Math.min(Date.now(), Math.max(...times)),
+  }
 }
 
 /** The values that the devices reported last, until live ones arrive. */
