@@ -1,13 +1,15 @@
 import { Link2 } from "lucide-react"
 import { TagBadge } from "@/assistant/tagBadge"
 import type { DeviceRecord } from "@/core/deviceApi"
+import { ReadView, readOf } from "@/core/reads"
 import { useEntityTags } from "@/core/tags"
-import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent, Spinner } from "@/core/ui"
+import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
 interface AreaConnectionsContentProps {
   roomId: string
-  devices: readonly DeviceRecord[]
+  /** Null while nobody knows the devices of the area. */
+  devices: readonly DeviceRecord[] | null
 }
 
 export function AreaConnectionsButton({
@@ -45,36 +47,38 @@ export function AreaConnectionsButton({
 
 function AreaConnectionsContent({ roomId, devices }: AreaConnectionsContentProps) {
   const { t } = useTranslation()
-  const { data, isLoading } = useEntityTags("room", roomId)
-  const tags = data?.tags ?? []
+  const tags = readOf(useEntityTags("room", roomId), (answer) => answer.tags.length === 0)
   return (
     <>
       <section data-testid="area-connections-assigned" className="grid gap-2">
         <h3 className="text-label text-muted-foreground">
           {t("tags.connections.assignedTo", "Asignado a")}
         </h3>
-        {isLoading && (
-          <p className="flex items-center gap-2 text-sm">
-            <Spinner />
-            {t("tags.loading", "Cargando…")}
-          </p>
-        )}
-        {!isLoading && tags.length === 0 && (
-          <p data-testid="area-connections-assigned-empty" className="text-sm">
-            {t("tags.connections.assignedEmpty", "No está asignada a ningún grupo.")}
-          </p>
-        )}
-        <div className="flex flex-wrap gap-2">
-          {tags.map((tag) => (
-            <TagBadge key={tag.tag_id} tag={tag} />
-          ))}
-        </div>
+        <ReadView
+          inline
+          read={tags}
+          empty={
+            <p data-testid="area-connections-assigned-empty" className="text-sm">
+              {t("tags.connections.assignedEmpty", "No está asignada a ningún grupo.")}
+            </p>
+          }
+        >
+          {(answer) => (
+            <div className="flex flex-wrap gap-2">
+              {answer.tags.map((tag) => (
+                <TagBadge key={tag.tag_id} tag={tag} />
+              ))}
+            </div>
+          )}
+        </ReadView>
       </section>
       <section data-testid="area-connections-members" className="grid gap-2">
         <h3 className="text-label text-muted-foreground">
           {t("tags.connections.areaMembers", "Lo que agrupa")}
         </h3>
-        {devices.length === 0 ? (
+        {devices === null ? (
+          <p className="text-sm">{t("common.read_failed")}</p>
+        ) : devices.length === 0 ? (
           <p data-testid="area-connections-members-empty" className="text-sm">
             {t("tags.connections.areaMembersEmpty", "No agrupa ningún dispositivo.")}
           </p>

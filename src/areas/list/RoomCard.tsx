@@ -25,8 +25,6 @@ interface RoomCardProps extends RoomCardActions {
   devices: readonly LocalDevice[] | null
 }
 
-const NO_DEVICES: LocalDevice[] = []
-
 type OpenDialog = "rename" | "delete" | "background" | null
 
 export const RoomCard = memo(function RoomCard({ room, devices, ...actions }: RoomCardProps) {
@@ -42,7 +40,7 @@ export const RoomCard = memo(function RoomCard({ room, devices, ...actions }: Ro
         room={room}
         statusBorderClass={ROOM_STATUS_BORDER[roomAggregateStatus(devices)]}
         chips={chips}
-        roomDevices={devices ?? NO_DEVICES}
+        roomDevices={devices}
         onOpenRename={() => setDialog("rename")}
         onOpenBackground={() => setDialog("background")}
         onOpenDelete={() => setDialog("delete")}

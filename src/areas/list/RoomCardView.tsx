@@ -13,7 +13,8 @@ interface RoomCardViewProps {
   room: LocalRoom
   statusBorderClass: string
   chips: RoomStatusChip[]
-  roomDevices: readonly LocalDevice[]
+  /** Null while nobody knows them. */
+  roomDevices: readonly LocalDevice[] | null
   onOpenRename: () => void
   onOpenBackground: () => void
   onOpenDelete: () => void
@@ -21,6 +22,8 @@ interface RoomCardViewProps {
   onEnterRoom3d?: (roomId: string) => void
   isRoom3dAvailable?: boolean
 }
+
+const NO_DEVICES: LocalDevice[] = []
 
 export function RoomCardView({
   room,
@@ -35,6 +38,7 @@ export function RoomCardView({
   const { t } = useTranslation()
   const isSimple = room.mode === "simple"
   const decorations = room.layout.decorations.length
+  const devices = roomDevices ?? NO_DEVICES
   return (
     <article
       data-testid={`room-card-${room.room_id}`}
@@ -45,12 +49,12 @@ export function RoomCardView({
       )}
     >
       {isSimple ? (
-        <SimpleRoomTile icon={room.icon} devices={roomDevices} className="aspect-[16/10]" />
+        <SimpleRoomTile icon={room.icon} devices={devices} className="aspect-[16/10]" />
       ) : (
         <RoomPlanPreview
           layout={room.layout}
           backgroundImage={room.background_image}
-          devices={roomDevices}
+          devices={devices}
           className="aspect-[16/10]"
         />
       )}
@@ -70,7 +74,7 @@ export function RoomCardView({
           <RoomCardMenu {...menu} hasBackground={!isSimple} />
         </div>
         <div className="tabular flex flex-1 flex-wrap content-start items-center gap-1.5 text-xs">
-          {roomDevices.length > 0 && <Fact icon={<Cpu aria-hidden />}>{roomDevices.length}</Fact>}
+          {devices.length > 0 && <Fact icon={<Cpu aria-hidden />}>{devices.length}</Fact>}
           {decorations > 0 && (
             <Fact icon={<Sprout aria-hidden />} testId="room-card-chip-decos">
               {decorations}

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react"
 import { useIsOnline } from "@/controller/commands"
+import { ReadView, readOf } from "@/core/reads"
 import { Button, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import {
@@ -83,6 +84,9 @@ export function PresetsCard(props: PresetsCardProps) {
           onPreview={() => setPreview(active)}
         />
       )}
+      <ReadView inline read={readOf(list)} empty={null}>
+        {() => null}
+      </ReadView>
       <ul className="divide-y">
         {presets.map((preset) => (
           <PresetRow

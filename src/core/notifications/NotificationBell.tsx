@@ -7,7 +7,7 @@ import { useNotifications } from "./useNotifications"
 
 export function NotificationBell() {
   const { t } = useTranslation()
-  const { items, unread, isLoading, markRead } = useNotifications()
+  const { items, unread, isLoading, retry, markRead } = useNotifications()
   const unreadId = useId()
   const title = t("notifications.title", "Notificaciones")
 
@@ -45,7 +45,12 @@ export function NotificationBell() {
         className="w-80 overflow-hidden p-0"
       >
         <h2 className="border-b px-4 py-3 text-sm font-semibold">{title}</h2>
-        <NotificationList items={items} isLoading={isLoading} onMarkRead={markRead} />
+        <NotificationList
+          items={items}
+          isLoading={isLoading}
+          onRetry={retry}
+          onMarkRead={markRead}
+        />
       </PopoverContent>
     </Popover>
   )

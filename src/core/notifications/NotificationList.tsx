@@ -1,4 +1,4 @@
-import { cn, ScrollArea } from "@/core/ui"
+import { cn, Notice, ScrollArea } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { InboxNotification } from "./model/inbox"
 
@@ -11,18 +11,30 @@ export const NOTIFICATION_LEVEL_DOT = {
 interface NotificationListProps {
   items: InboxNotification[]
   isLoading?: boolean
+  /** Given when the inbox couldn't be read: what is shown is older, or nothing. */
+  onRetry?: () => void
   onMarkRead(id: string): void
 }
 
-export function NotificationList({ items, isLoading = false, onMarkRead }: NotificationListProps) {
+export function NotificationList(props: NotificationListProps) {
+  const { items, isLoading = false, onRetry, onMarkRead } = props
   const { t } = useTranslation()
 
   if (isLoading) return <Line>{t("common.loading", "Cargando...")}</Line>
+  const failure = onRetry && (
+    <div className="p-2">
+      <Notice role="alert" action={{ label: t("common.try_again"), run: onRetry }}>
+        {t("notifications.load_error", "Could not load notifications")}
+      </Notice>
+    </div>
+  )
+  if (failure && !items.length) return failure
   if (!items.length) {
     return <Line testId="notification-empty">{t("notifications.empty", "Sin notificaciones")}</Line>
   }
   return (
     <ScrollArea className="*:data-radix-scroll-area-viewport:max-h-80">
+      {failure}
       <ul className="divide-y">
         {items.map((item) => (
           <li key={item.id}>

@@ -1,5 +1,6 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
 import { useCallback, useEffect, useEffectEvent, useState } from "react"
+import { readOf } from "@/core/reads"
 import { keepNotificationsConnected, type SocketStatus } from "./connection"
 import { fetchNotifications, markNotificationRead } from "./notificationApi"
 
@@ -29,11 +30,15 @@ export function useNotificationSocket({ onNotification, enabled = true }: Socket
 
 export function useNotifications() {
   const cache = useQueryClient()
-  const { data: items = [], isLoading } = useQuery(inboxQuery)
+  const inbox = useQuery(inboxQuery)
+  const { data: items = [], isLoading } = inbox
+  const read = readOf(inbox)
   const reload = () => cache.invalidateQueries({ queryKey: inboxQuery.queryKey })
   const { mutate: markRead } = useMutation({ mutationFn: markNotificationRead, onSuccess: reload })
   useNotificationSocket({ onNotification: () => void reload() })
 
   const unread = items.filter((item) => item.read_at === null).length
-  return { items, unread, isLoading, markRead: (id: string) => markRead(id) }
+  const isOutdated = read.kind === "known" && read.outdated
+  const retry = read.kind === "failed" || isOutdated ? read.retry : undefined
+  return { items, unread, isLoading, retry, markRead: (id: string) => markRead(id) }
 }

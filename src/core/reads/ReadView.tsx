@@ -9,14 +9,18 @@ interface ReadViewProps<Data> {
   empty: ReactNode
   /** What couldn't be read, as a sentence. */
   failure?: string
+  /** For a part of a card or sheet: without the room that a whole screen gives them. */
+  inline?: boolean
   children: (data: Data) => ReactNode
 }
 
-export function ReadView<Data>({ read, empty, failure, children }: ReadViewProps<Data>) {
+export function ReadView<Data>({ read, empty, failure, inline, children }: ReadViewProps<Data>) {
   const { t } = useTranslation()
   const failureText = useFailureText()
+  const tryAgain = t("common.try_again", "Try again")
   switch (read.kind) {
     case "unknown":
+      if (inline) return <Spinner label={t("common.loading", "Loading…")} />
       return (
         <div className="flex justify-center px-6 py-12 fade-motion [animation-delay:250ms]">
           <Spinner label={t("common.loading", "Loading…")} className="size-7" />
@@ -25,6 +29,14 @@ export function ReadView<Data>({ read, empty, failure, children }: ReadViewProps
     case "none":
       return empty
     case "failed":
+      if (inline) {
+        const otherwise = failure ?? t("common.read_failed", "This couldn't be read.")
+        return (
+          <Notice role="alert" action={{ label: tryAgain, run: read.retry }}>
+            {failureText(read.error, otherwise)}
+          </Notice>
+        )
+      }
       return (
         <ErrorState
           title={failure}
@@ -36,7 +48,7 @@ export function ReadView<Data>({ read, empty, failure, children }: ReadViewProps
       return (
         <>
           {read.outdated && (
-            <Notice action={{ label: t("common.try_again", "Try again"), run: read.retry }}>
+            <Notice action={{ label: tryAgain, run: read.retry }}>
               {t("common.outdated", "This couldn't be refreshed and may have changed.")}
             </Notice>
           )}

@@ -21,6 +21,9 @@ export const previews = Object.fromEntries(
       >
         {(tasks) => <p className="p-6">{tasks.join()}</p>}
       </ReadView>
+      <ReadView read={read} empty={<p>No tasks yet</p>} inline>
+        {(tasks) => <p>{tasks.join()}</p>}
+      </ReadView>
     </Card>,
   ]),
 )

@@ -1,7 +1,8 @@
+import { type QueryClient, useQueryClient } from "@tanstack/react-query"
 import type { LucideIcon } from "lucide-react"
 import { memo } from "react"
 import { toast } from "sonner"
-import type { DeviceRecord } from "@/core/deviceApi"
+import { type DeviceRecord, deviceListQuery } from "@/core/deviceApi"
 import { useTranslation } from "@/i18n"
 import type { DeviceStatus } from "@/live/records"
 import type { DeviceView } from "@/live/views"
@@ -35,15 +36,24 @@ export interface CardDetails {
   onActivate: () => void
 }
 
+/** Without its answers a silent controller may well be fine: the fault is on this side. */
+function isServiceAnswering(cache: QueryClient): boolean {
+  const list = cache.getQueryState(deviceListQuery.queryKey)
+  return navigator.onLine && list?.status !== "error" && !list?.fetchFailureReason
+}
+
 export const DeviceCard = memo(function DeviceCard(props: DeviceCardProps) {
   const { device, variant = "list", sectionLabel, liveView, onDashboard } = props
   const { t } = useTranslation()
+  const cache = useQueryClient()
   const { status, offline } = cardState(device, variant === "grid" ? liveView : undefined)
   const canOpenDashboard = Boolean(device.dashboard_id)
   const type = sectionLabel ?? device.dashboard_id ?? "—"
 
   function activate(): void {
-    if (offline) {
+    if (offline && !isServiceAnswering(cache)) {
+      toast.warning(t(navigator.onLine ? "inventory.load_error" : "common.offline"))
+    } else if (offline) {
       toast.warning(t("device.offline_title", "Dispositivo offline"), {
         description: t(
           "device.offline_help",

@@ -20,18 +20,20 @@ interface MetricTrendProps {
 }
 
 function useMetricTrend({ metricKey, deviceId, enabled }: MetricTrendProps) {
-  const { trends, window } = useOverviewTrends({ deviceId, hours: TREND_HOURS, enabled })
-  if (metricKey === "light" || !window) return { range: null, paths: null }
+  const { status, trends, window } = useOverviewTrends({ deviceId, hours: TREND_HOURS, enabled })
+  if (metricKey === "light" || !window)
+    return { range: null, paths: null, hasFailed: metricKey !== "light" && status === "error" }
   const points = filterPointsToWindow(trends[metricKey] ?? [], window)
   return {
     range: summarizePoints(points),
     paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[metricKey]),
+    hasFailed: status === "error",
   }
 }
 
 export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
   const { t } = useTranslation()
-  const { range, paths } = useMetricTrend(props)
+  const { range, paths, hasFailed } = useMetricTrend(props)
   const color = metricColor(props.metricKey)
   const decimals = sensorDecimals(props.metricKey === "light" ? "co2" : props.metricKey)
   return (
@@ -42,6 +44,7 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
           {range ? `${range.min.toFixed(decimals)}–${range.max.toFixed(decimals)}` : "—"}
         </span>
       </p>
+      {hasFailed && <p className="text-[10px] leading-tight">{t("common.read_failed")}</p>}
       <svg
         aria-hidden="true"
         viewBox="0 0 120 36"

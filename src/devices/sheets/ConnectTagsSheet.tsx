@@ -1,4 +1,5 @@
 import { Check } from "lucide-react"
+import { type Read, ReadView, readOf } from "@/core/reads"
 import {
   getTagCategory,
   isTagCategory,
@@ -21,17 +22,28 @@ interface ConnectTagsSheetProps {
   onClose: () => void
 }
 
+interface ConnectableRow {
+  tag: TagRecord
+  connected: boolean
+}
+
 function useConnectableRows(entityType: TagEntityType, entityId: string) {
   const masters = useConnectableMasters(entityType, entityId)
   const own = useEntityTags(entityType, entityId)
+  const tags = own.data?.tags
   const attach = useAttachTagMutation(entityType, entityId)
   const detach = useDetachTagMutation(entityType, entityId)
   const joined = new Set(
-    own.data?.tags.filter((tag) => isTagCategory(tag.category)).map((tag) => tag.tag_id),
+    tags?.filter((tag) => isTagCategory(tag.category)).map((tag) => tag.tag_id),
   )
+  const rows: Read<ConnectableRow[]> = readOf({
+    // Without the entity's own tags every group would look as if it weren't joined.
+    data: tags && masters.data?.map((tag) => ({ tag, connected: joined.has(tag.tag_id) })),
+    error: masters.error ?? own.error ?? masters.failureReason ?? own.failureReason,
+    refetch: () => Promise.all([masters.refetch(), own.refetch()]),
+  })
   return {
-    rows: (masters.data ?? []).map((tag) => ({ tag, connected: joined.has(tag.tag_id) })),
-    isLoading: masters.isLoading || own.isLoading,
+    rows: entityId ? rows : ({ kind: "none" } as const),
     isBusy: attach.isPending || detach.isPending,
     toggle: (tag: TagRecord, connected: boolean) =>
       (connected ? detach : attach).mutate({
@@ -45,7 +57,7 @@ function useConnectableRows(entityType: TagEntityType, entityId: string) {
 export function ConnectTagsSheet(props: ConnectTagsSheetProps) {
   const { entityType, entityId, entityLabel, open, onClose } = props
   const { t } = useTranslation()
-  const { rows, isLoading, isBusy, toggle } = useConnectableRows(entityType, entityId)
+  const { rows, isBusy, toggle } = useConnectableRows(entityType, entityId)
 
   return (
     <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
@@ -53,43 +65,44 @@ export function ConnectTagsSheet(props: ConnectTagsSheetProps) {
         <DialogTitle className="pr-8 leading-snug">
           {t("tags.connect.title", { entity: entityLabel })}
         </DialogTitle>
-        {isLoading && (
-          <p data-testid="connect-loading" className="text-sm text-muted-foreground">
-            {t("tags.loading")}
-          </p>
-        )}
-        {!isLoading && rows.length === 0 && (
-          <p data-testid="connect-none" className="text-sm text-muted-foreground">
-            {t("tags.connect.none")}
-          </p>
-        )}
-        {!isLoading &&
-          visibleTagCategories().map((id) => {
-            const category = getTagCategory(id)
-            const members = rows.filter(({ tag }) => tag.category === id)
-            if (!category || members.length === 0) return null
-            return (
-              <section key={id} data-testid={`connect-section-${id}`} className="space-y-2">
-                <h3 className="flex items-center gap-2 text-sm font-semibold">
-                  <span
-                    aria-hidden="true"
-                    className="size-2.5 rounded-full"
-                    style={{ backgroundColor: category.color }}
-                  />
-                  {t(category.nameKey)}
-                </h3>
-                {members.map(({ tag, connected }) => (
-                  <ConnectableTagRow
-                    key={tag.tag_id}
-                    tag={tag}
-                    connected={connected}
-                    busy={isBusy}
-                    onToggle={() => toggle(tag, connected)}
-                  />
-                ))}
-              </section>
-            )
-          })}
+        <ReadView
+          inline
+          read={rows}
+          empty={
+            <p data-testid="connect-none" className="text-sm text-muted-foreground">
+              {t("tags.connect.none")}
+            </p>
+          }
+        >
+          {(list) =>
+            visibleTagCategories().map((id) => {
+              const category = getTagCategory(id)
+              const members = list.filter(({ tag }) => tag.category === id)
+              if (!category || members.length === 0) return null
+              return (
+                <section key={id} data-testid={`connect-section-${id}`} className="space-y-2">
+                  <h3 className="flex items-center gap-2 text-sm font-semibold">
+                    <span
+                      aria-hidden="true"
+                      className="size-2.5 rounded-full"
+                      style={{ backgroundColor: category.color }}
+                    />
+                    {t(category.nameKey)}
+                  </h3>
+                  {members.map(({ tag, connected }) => (
+                    <ConnectableTagRow
+                      key={tag.tag_id}
+                      tag={tag}
+                      connected={connected}
+                      busy={isBusy}
+                      onToggle={() => toggle(tag, connected)}
+                    />
+                  ))}
+                </section>
+              )
+            })
+          }
+        </ReadView>
         <Button className="w-full" onClick={onClose}>
           {t("tags.connect.done")}
         </Button>

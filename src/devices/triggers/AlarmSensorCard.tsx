@@ -90,6 +90,11 @@ export function AlarmSensorCard(props: AlarmSensorCardProps) {
             label={t("alarms.notify_switch", "Aviso")}
             name={`notify_${meta.sensor}`}
             checked={props.active}
+            warning={
+              props.active && !props.currentMaster && !notifyDisabled
+                ? t("alarms.notify_nobody")
+                : undefined
+            }
             disabled={disabled || notifyDisabled}
             tone="warning"
             onChange={props.onToggleActive}

@@ -118,6 +118,7 @@ export function ControlTriggerCard(props: ControlTriggerCardProps) {
           label={t("alarms.notify_switch", "Aviso")}
           name={`notify_${row.subref}`}
           checked={row.active}
+          warning={row.active && !current.master_slug ? t("alarms.notify_nobody") : undefined}
           disabled={disabled || (!row.active && !allowed)}
           tone="control"
           onChange={(active) => onChange({ ...current, active })}

@@ -1,5 +1,5 @@
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
-import { ErrorState, InfoSheet, Spinner } from "@/core/ui"
+import { ErrorState, InfoSheet, Notice, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useDeviceValues } from "@/live/views"
 import { ControlTriggerCard } from "./ControlTriggerCard"
@@ -30,7 +30,8 @@ export function ControlsTab({ deviceId, open }: ControlsTabProps) {
       </p>
     )
   }
-  if (isError) {
+  // A list that was read stays: a change made without a network doesn't take it away.
+  if (isError && rows.length === 0) {
     return <ErrorState onRetry={refetch} retryLabel={t("triggers.retry", "Reintentar")} />
   }
   if (controls.length === 0) {
@@ -42,6 +43,11 @@ export function ControlsTab({ deviceId, open }: ControlsTabProps) {
   }
   return (
     <div className="space-y-3">
+      {isError && (
+        <Notice role="alert" action={{ label: t("triggers.retry", "Reintentar"), run: refetch }}>
+          {t("common.outdated")}
+        </Notice>
+      )}
       <div className="flex items-start justify-between gap-3">
         <p className="text-sm text-pretty text-muted-foreground">
           {t(

@@ -15,6 +15,8 @@ interface TriggerSwitchProps {
   onText?: string
   offText?: string
   description?: string
+  /** Why the switch, though on, does nothing. */
+  warning?: string
   disabled?: boolean
   tone?: SwitchTone
   testId?: string
@@ -28,7 +30,7 @@ const TONES: Record<SwitchTone, string> = {
 }
 
 export function TriggerSwitch(props: TriggerSwitchProps) {
-  const { label, name, checked, onChange, description, disabled, tone = "general", testId } = props
+  const { label, name, checked, onChange, warning, disabled, tone = "general", testId } = props
   const { t } = useTranslation()
   const id = useId()
   const state = typeof checked === "boolean" ? (checked ? "on" : "off") : "unknown"
@@ -37,7 +39,8 @@ export function TriggerSwitch(props: TriggerSwitchProps) {
     off: props.offText ?? t("common.off", "OFF"),
     unknown: "—",
   }[state]
-  const details = description ?? (state === "unknown" ? t("velkor_fan.unknown") : undefined)
+  const details =
+    warning ?? props.description ?? (state === "unknown" ? t("velkor_fan.unknown") : undefined)
   const shared = {
     name,
     disabled,
@@ -54,7 +57,10 @@ export function TriggerSwitch(props: TriggerSwitchProps) {
           {label}
         </span>
         {details && (
-          <p id={`${id}-details`} className="text-xs text-muted-foreground">
+          <p
+            id={`${id}-details`}
+            className={cn("text-xs", warning ? "text-warn" : "text-muted-foreground")}
+          >
             {details}
           </p>
         )}

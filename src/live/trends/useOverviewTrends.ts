@@ -1,4 +1,5 @@
 import { queryOptions, useQuery } from "@tanstack/react-query"
+import { readOf } from "@/core/reads"
 import {
   fetchTelemetryStats,
   listSensorMetaKeys,
@@ -44,10 +45,13 @@ export function useOverviewTrends({
   enabled,
 }: OverviewTrendsInput): OverviewTrends {
   const active = enabled && deviceId !== ""
-  const { data, isError } = useQuery({ ...trendQuery(deviceId, hours), enabled: active })
+  const trend = useQuery({ ...trendQuery(deviceId, hours), enabled: active })
+  const read = readOf(trend)
   if (!active) return { status: "idle", trends: {}, window: null }
-  if (data) return { status: "ready", ...data }
-  return { status: isError ? "error" : "loading", trends: {}, window: null }
+  if (read.kind === "failed") return { status: "error", trends: {}, window: null }
+  if (read.kind !== "known") return { status: "loading", trends: {}, window: null }
+  // Lines that end some time ago are still those of that time.
+  return { status: read.outdated ? "error" : "ready", ...read.data }
 }
 
 async function readTrends(deviceId: string, hours: number) {

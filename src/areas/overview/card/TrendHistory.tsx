@@ -35,7 +35,10 @@ export function TrendHistory({ view, live, motion, drawKey }: TrendHistoryProps)
   })
   return (
     <div data-testid="ov2-history" data-state={status} className={cn(!view.detected && "outdated")}>
-      <p className="text-[11px] text-muted-foreground">{t("overview.v2.last_6h")}</p>
+      <p className="text-[11px] text-muted-foreground">
+        {t("overview.v2.last_6h")}
+        {status === "error" && ` · ${t("common.read_failed")}`}
+      </p>
       <div className="mt-1 grid grid-cols-4 gap-3">
         {OVERVIEW_SPARKS.map(({ key, labelKey }, index) => (
           <Trend

@@ -184,6 +184,7 @@ export function MetricTrendCard(props: MetricCardProps & { trend: TrendSparkline
           <TrendLine d={`M0 ${height / 2}H${width}`} className="text-input" />
         )}
       </svg>
+      {state === "error" && <p className="text-xs">{t("common.read_failed")}</p>}
       <dl data-testid="metric-trend-stats" className="tabular flex justify-between gap-1 text-xs">
         {stats.map(([name, value]) => (
           <div key={name}>
