@@ -25,3 +25,16 @@ declare global {
     isTouched: boolean
   }
 }
+
+/** The time between one drawing and the next, in ms; runs in the page. */
+export async function watchFrames(forMs: number): Promise<number[]> {
+  const frames: number[] = []
+  let previous = await new Promise(requestAnimationFrame)
+  const end = previous + forMs
+  while (previous < end) {
+    const now = await new Promise(requestAnimationFrame)
+    frames.push(now - previous)
+    previous = now
+  }
+  return frames
+}

@@ -1,6 +1,7 @@
 import type { Page } from "playwright-core"
 import { serviceAt } from "../service"
 import { type Figure, MB, ms } from "./figure"
+import { watchFrames } from "./frames"
 import { openSignedIn, withOwnProfile } from "./signedIn"
 
 const DEVICES = 300
@@ -49,19 +50,6 @@ async function openInventory(page: Page, baseUrl: string): Promise<void> {
   await page.goto(`${baseUrl}/devices`)
   await page.locator('[data-testid^="device-card-CAL-"][data-status=online]').first().waitFor()
   await page.waitForTimeout(SETTLE_MS)
-}
-
-/** The time between one drawing and the next, in ms. */
-async function watchFrames(forMs: number): Promise<number[]> {
-  const frames: number[] = []
-  let previous = await new Promise(requestAnimationFrame)
-  const end = previous + forMs
-  while (previous < end) {
-    const now = await new Promise(requestAnimationFrame)
-    frames.push(now - previous)
-    previous = now
-  }
-  return frames
 }
 
 type Report = { device_id?: string; type: string; timestamp?: string; reported_at?: string }

@@ -6,6 +6,7 @@ import { measureHistory } from "./history"
 import { measureInventory } from "./inventory"
 import { measureLocalCommit } from "./localCommit"
 import { measureOrganizer } from "./organizer"
+import { measureOverview } from "./overview"
 import { measureScenes } from "./scenes"
 import { measureStartUp } from "./startUp"
 
@@ -26,6 +27,7 @@ const wanted = process.argv.slice(2)
 const measurements = [
   { name: "start", outDir: SHIPPED, measure: measureShipped },
   { name: "inventory", outDir: SIGNED_IN, measure: measureInventory },
+  { name: "overview", outDir: SIGNED_IN, measure: measureOverview },
   { name: "areas", outDir: SIGNED_IN, measure: measureAreas },
   { name: "history", outDir: SIGNED_IN, measure: measureHistory },
   { name: "scenes", outDir: SIGNED_IN, measure: measureScenes },

@@ -1,4 +1,4 @@
-import { useRef } from "react"
+import { memo, useRef } from "react"
 import { cn } from "@/core/ui"
 import { type DeviceView, useInView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
@@ -20,8 +20,9 @@ export function DeviceCardList({ views, current, onChange, motion }: DeviceCardL
         <DeviceItem
           key={view.uuid}
           view={view}
+          index={index}
           selected={index === current}
-          onSelect={() => onChange(index)}
+          onSelect={onChange}
           motion={motion}
         />
       ))}
@@ -31,25 +32,39 @@ export function DeviceCardList({ views, current, onChange, motion }: DeviceCardL
 
 interface DeviceItemProps {
   view: DeviceView
+  index: number
   selected: boolean
-  onSelect: () => void
+  onSelect: (index: number) => void
   motion: boolean
 }
 
-function DeviceItem({ view, selected, onSelect, motion }: DeviceItemProps) {
+/** A tenant may have hundreds of devices: a card out of sight is neither followed nor drawn. */
+const DeviceItem = memo(function DeviceItem(props: DeviceItemProps) {
+  const { view, index, selected, onSelect, motion } = props
   const item = useRef<HTMLLIElement>(null)
   const inView = useInView(item)
+  const drawn = useRef(view)
+  if (inView) drawn.current = view
+  const select = () => onSelect(index)
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the keyboard selects by moving the focus inside
     <li
       ref={item}
       data-testid="ov2-device-item"
       data-selected={selected}
-      onClick={onSelect}
-      onFocus={onSelect}
-      className={cn("shrink-0 rounded-2xl", selected && "ring-2 ring-ring")}
+      onClick={select}
+      onFocus={select}
+      className={cn(
+        "shrink-0 rounded-2xl [contain-intrinsic-block-size:auto_24rem] [content-visibility:auto]",
+        selected && "ring-2 ring-ring",
+      )}
     >
-      <OverviewDeviceCard view={view} live={inView} active={selected} motion={motion} />
+      <OverviewDeviceCard
+        view={drawn.current}
+        live={inView}
+        active={selected}
+        motion={motion && inView}
+      />
     </li>
   )
-}
+})
