@@ -9,11 +9,12 @@ import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { FirmwareProgressDialog } from "./FirmwareProgressDialog"
 import { FIRMWARE_COMPONENTS } from "./firmwareParts"
+import { toFirmwareComponents } from "./model/answers"
 import { applyFirmwareEvents, type FirmwareComponents, updateRunsUntil } from "./model/firmware"
 
 async function fetchFirmwareComponents(deviceId: string): Promise<FirmwareComponents> {
   const path = `${devicePath(deviceId)}/firmware-components`
-  return (await client.get<{ components: FirmwareComponents }>(path)).data.components
+  return toFirmwareComponents((await client.get(path)).data)
 }
 
 function useFirmwareComponents(deviceId: string): FirmwareComponents | undefined {

@@ -1,23 +1,9 @@
 import type { SetpointPatch } from "@/controller/setpoint"
 import { devicePath } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
-import type { ServicePresetState } from "./model/delivery"
+import { toPresetsReply } from "./model/presetsReply"
 
-export interface ControllerPreset {
-  id: string
-  name: string
-  payload?: SetpointPatch
-  is_active: boolean
-  is_default: boolean
-  /** Stored settings that the service will not apply. */
-  ignored_fields?: string[]
-}
-
-export interface PresetsListReply {
-  presets: ControllerPreset[]
-  active_preset_id: string | null
-  active_state?: ServicePresetState
-}
+export type { ControllerPreset } from "./model/presetsReply"
 
 const path = (deviceId: string, ...rest: string[]) =>
   [devicePath(deviceId), "presets", ...rest.map(pathSegment)].join("/")
@@ -25,7 +11,7 @@ const path = (deviceId: string, ...rest: string[]) =>
 export const presetsKey = (deviceId: string) => ["device", deviceId, "presets"] as const
 
 export const listPresets = async (deviceId: string) =>
-  (await client.get<PresetsListReply>(path(deviceId))).data
+  toPresetsReply((await client.get(path(deviceId))).data)
 
 export const createPreset = (deviceId: string, name: string) =>
   client.post(path(deviceId), { name })

@@ -13,12 +13,21 @@ export type AuthExchangeResult = {
 export async function exchangeFirebaseToken(idToken: string): Promise<AuthExchangeResult> {
   const body = { firebase_token: idToken }
   try {
-    return (await client.post<AuthExchangeResult>("/auth/firebase-token", body)).data
+    return readSession((await client.post("/auth/firebase-token", body)).data)
   } catch (error) {
     if (!isHttpError(error) || error.response?.status !== 401) throw error
     if (!isMissingTenant(error.response.data?.detail)) throw error
-    return (await client.post<AuthExchangeResult>("/auth/register", body)).data
+    return readSession((await client.post("/auth/register", body)).data)
   }
+}
+
+/** A hotel's sign-in page answers too, and nobody is signed in by it. */
+function readSession(answer: unknown): AuthExchangeResult {
+  const { user, access_token: token } = (answer ?? {}) as Partial<AuthExchangeResult>
+  const isUsable = typeof token === "string" && token && user?.id && user.tenant_id
+  // Without a message of its own, so that the user reads the screen's general one.
+  if (!isUsable) throw new Error()
+  return answer as AuthExchangeResult
 }
 
 export async function requestVerificationEmail(

@@ -2,9 +2,12 @@ import { queryOptions } from "@tanstack/react-query"
 import { client } from "@/core/http"
 import type { DeviceSnapshotItem } from "./model/timedValues"
 
+const isSnapshot = (item: unknown): item is DeviceSnapshotItem =>
+  typeof (item as Partial<DeviceSnapshotItem> | null)?.device_id === "string"
+
 async function fetchSnapshots(): Promise<DeviceSnapshotItem[]> {
   const { data } = await client.get<{ items?: unknown } | null>("/devices/snapshot")
-  return Array.isArray(data?.items) ? data.items : []
+  return Array.isArray(data?.items) ? data.items.filter(isSnapshot) : []
 }
 
 export const snapshotQuery = (viewKeys: readonly string[]) =>

@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { dictionary } from "./model/dictionary"
 import {
   mergeTimedValues,
   NO_VALUES,
@@ -11,11 +12,11 @@ import { useSubscribedSocket } from "./useSubscribedSocket"
 export type LiveOutputs = Readonly<Record<string, TimedValues>>
 
 export function useLiveOutputs(viewKeys: readonly string[]): LiveOutputs {
-  const [live, setLive] = useState<LiveOutputs>({})
+  const [live, setLive] = useState<LiveOutputs>(dictionary)
 
   const receive = useBatched<{ viewKey: string; values: TimedValues }>((items) =>
     setLive((previous) => {
-      const next: Record<string, TimedValues> = { ...previous }
+      const next = dictionary(previous)
       for (const { viewKey, values } of items) {
         next[viewKey] = mergeTimedValues(next[viewKey] ?? NO_VALUES, values)
       }

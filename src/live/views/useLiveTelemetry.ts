@@ -1,5 +1,6 @@
 import { useState } from "react"
 import { normalizeTelemetry, type TelemetryMap } from "@/live/telemetry"
+import { dictionary } from "./model/dictionary"
 import { usePersistedTelemetryStore } from "./persistedTelemetry"
 import { useBatched } from "./useBatched"
 import { useSubscribedSocket } from "./useSubscribedSocket"
@@ -14,11 +15,11 @@ interface Report {
 
 /** The latest values that each device sent since the screen opened. */
 export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
-  const [live, setLive] = useState<LiveValues>({})
+  const [live, setLive] = useState<LiveValues>(dictionary)
 
   const receive = useBatched<Report>((items) => {
     setLive((previous) => {
-      const next: Record<string, TelemetryMap> = { ...previous }
+      const next = dictionary(previous)
       for (const { viewKey, fields } of items) {
         next[viewKey] = { ...next[viewKey], ...Object.fromEntries(fields) }
       }

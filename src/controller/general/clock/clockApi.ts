@@ -1,9 +1,9 @@
 import { devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
-import type { ClockDocument } from "../model/deviceTime"
+import { toClockDocument } from "../model/answers"
 
 export const fetchDeviceClock = async (deviceId: string) =>
-  (await client.get<ClockDocument>(`${devicePath(deviceId)}/clock`)).data
+  toClockDocument((await client.get(`${devicePath(deviceId)}/clock`)).data)
 
 export const requestTimeSync = (deviceId: string, body: { tz: number; ts?: number }) =>
   client.post(`${devicePath(deviceId)}/sync-time`, body)

@@ -1,7 +1,8 @@
 import { describe, expect, it } from "vitest"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { formatAge } from "./age"
-import { type DeviceSnapshotItem, outputsToTimedValues } from "./timedValues"
+import { dictionary } from "./dictionary"
+import { type DeviceSnapshotItem, outputsToTimedValues, type TimedValues } from "./timedValues"
 import { buildDeviceViews, createViewBuilder, type DeviceViewContext } from "./views"
 
 const NOW = Date.parse("2026-03-01T10:01:00Z")
@@ -62,6 +63,17 @@ it.each([
   ["silent for minutes", 241_000, { detected: false, sensorsFresh: false, agoMs: 241_000 }],
 ])("tells the presence of a device %s, also after a restart", (_, ago, expected) => {
   expect(viewOf({ receivedAt: { u1: { temp_1_c: NOW - ago } } })).toMatchObject(expected)
+})
+
+it.each(["__proto__", "constructor"])("shows a device named %s like any other", (id) => {
+  const odd = { id, device_id: id, name: "Odd" } as DeviceRecord
+  const outputs = dictionary<TimedValues>()
+  const [silent] = buildDeviceViews([odd], contextOf({ outputs }))
+  expect(silent).toMatchObject({ uuid: id, values: {}, lastAt: null })
+
+  outputs[id] = outputsToTimedValues({ states: { fan_in_pct: 55 } }, NOW)
+  const [heard] = buildDeviceViews([odd], contextOf({ outputs: dictionary(outputs) }))
+  expect(heard).toMatchObject({ values: { fan_in_pct: 55 }, detected: true })
 })
 
 it("gives the same view back until something changes, so that only the others are drawn", () => {
