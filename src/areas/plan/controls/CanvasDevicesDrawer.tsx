@@ -9,11 +9,11 @@ import {
 } from "lucide-react"
 import { type ReactNode, useContext, useState } from "react"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
-import { Button } from "@/core/ui"
+import { Button, cn } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { type TextKey, useTranslation } from "@/i18n"
 import { readCanvasValue } from "../model/liveValues"
-import { CanvasTelemetryContext } from "../telemetry/CanvasTelemetry"
+import { CanvasTelemetryContext, useCanvasDeviceFreshness } from "../telemetry/CanvasTelemetry"
 
 interface CanvasEntity {
   key: string
@@ -148,10 +148,11 @@ function DeviceEntities({ device, onAdd }: DeviceEntitiesProps) {
   const { t } = useTranslation()
   const key = deviceKey(device)
   const values = useContext(CanvasTelemetryContext).map[key]
+  const { stale, expired, offline } = useCanvasDeviceFreshness(key)
   return (
     <div className="grid grid-cols-2 gap-1">
       {CANVAS_ENTITIES.map(({ key: metricKey, label, icon: Icon, unit }) => {
-        const value = readCanvasValue(values, metricKey)
+        const value = expired ? undefined : readCanvasValue(values, metricKey)
         return (
           <button
             key={metricKey}
@@ -162,7 +163,7 @@ function DeviceEntities({ device, onAdd }: DeviceEntitiesProps) {
           >
             <Icon aria-hidden className="size-4 text-muted-foreground" />
             {t(label)}
-            <span className="tabular font-semibold">
+            <span className={cn("tabular font-semibold", (stale || offline) && "text-danger")}>
               {typeof value === "number" ? value.toFixed(1) : String(value ?? "—")}
             </span>
             <span className="text-[10px] text-muted-foreground">{unit}</span>
