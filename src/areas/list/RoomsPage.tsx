@@ -27,6 +27,7 @@ export function RoomsPage() {
     ["blocked", "unavailable"].includes(status.kind),
   )
   const isUnreadable = rooms.length === 0 && (error !== null || isDatabaseShut)
+  const isWholeListHidden = rooms.length === 0 && unreadableCount > 0
   const { devices, read: devicesRead, recargar } = useLocalDevices()
   const visibleRooms = useMemo(
     () => (isRoom3dEnabled ? rooms : rooms.filter((room) => room.mode !== "3d")),
@@ -75,7 +76,7 @@ export function RoomsPage() {
           onAddClick={creation.openDialog}
           searchQuery={searchQuery}
           onSearchChange={setSearchQuery}
-          count={isLoading || isUnreadable ? null : visibleRooms.length}
+          count={isLoading || isUnreadable || isWholeListHidden ? null : visibleRooms.length}
         />
         <ErrorBoundary>
           <RoomList

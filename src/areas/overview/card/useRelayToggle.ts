@@ -36,7 +36,7 @@ export function useRelayToggle(
 
   async function toggle(exit: number, isOn: boolean | null | undefined): Promise<void> {
     if (!detected) {
-      toast.error(t("overview.v2.relay_no_signal"))
+      toast.error(t(navigator.onLine ? "overview.v2.relay_no_signal" : "common.offline"))
       return
     }
     if (!isFan32ARestAvailable()) {
