@@ -1,4 +1,5 @@
 import { Cpu } from "lucide-react"
+import { useFailureText } from "@/core/http"
 import { EmptyState, ErrorState, Notice } from "@/core/ui"
 import { DeviceCard, DeviceTable } from "@/devices/cards"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
@@ -14,10 +15,14 @@ interface InventoryContentProps extends DeviceCallbacks {
 export function InventoryContent({ data, ...callbacks }: InventoryContentProps) {
   const { t } = useTranslation()
   const { devices } = data
+  const failure = useFailureText()(
+    data.failure,
+    t("inventory.load_error", "Error cargando dispositivos"),
+  )
   if (data.hasFailed && devices.length === 0) {
     return (
       <ErrorState
-        title={t("inventory.load_error", "Error cargando dispositivos")}
+        title={failure}
         onRetry={data.refetch}
         retryLabel={t("inventory.retry", "Reintentar")}
         isRetrying={data.isFetching}
@@ -38,24 +43,27 @@ export function InventoryContent({ data, ...callbacks }: InventoryContentProps) 
   }
   return (
     <>
-      {data.hasFailed && <OutdatedNotice lastReadAt={data.lastReadAt} onRetry={data.refetch} />}
+      {data.hasFailed && (
+        <OutdatedNotice failure={failure} lastReadAt={data.lastReadAt} onRetry={data.refetch} />
+      )}
       <DeviceViews data={data} {...callbacks} />
     </>
   )
 }
 
 interface OutdatedNoticeProps {
+  failure: string
   lastReadAt: number
   onRetry: () => void
 }
 
 /** The devices last read stay on the screen: with poor Wi-Fi they are all that a grower sees. */
-function OutdatedNotice({ lastReadAt, onRetry }: OutdatedNoticeProps) {
+function OutdatedNotice({ failure, lastReadAt, onRetry }: OutdatedNoticeProps) {
   const { t } = useTranslation()
   const { text } = useReadingAge(lastReadAt)
   return (
     <Notice role="alert" action={{ label: t("inventory.retry", "Reintentar"), run: onRetry }}>
-      {t("inventory.load_error", "Error cargando dispositivos")}
+      {failure}
       {" · "}
       {text}
     </Notice>

@@ -41,6 +41,8 @@ export function useDeviceInventoryData() {
     isSuccess,
     /** Also while the next try waits for the network, or for its turn after an earlier failure. */
     hasFailed: read.isError || read.isPaused || (read.isPending && read.errorUpdateCount > 0),
+    /** Why the last read failed. */
+    failure: read.error ?? read.failureReason,
     isPending: read.isPending,
     lastReadAt: read.dataUpdatedAt,
     isFetching,

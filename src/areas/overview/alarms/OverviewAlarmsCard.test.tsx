@@ -2,6 +2,7 @@ import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
 import { cleanup, fireEvent, render, screen, within } from "@testing-library/react"
 import { afterEach, expect, it, vi } from "vitest"
 import type { DeviceRecord } from "@/core/deviceApi"
+import { client } from "@/core/http"
 import { answerRequests } from "@/core/http/testing"
 import { i18n } from "@/i18n"
 import { OverviewAlarmsCard } from "./OverviewAlarmsCard"
@@ -42,6 +43,21 @@ it("lists the alarms it could read beside the failure of the others, and tries t
   await vi.waitFor(() => expect(screen.getAllByTestId("ov2-global-alarm-a")).toHaveLength(2))
   expect(sent.map(({ line }) => line)).toEqual(["GET /devices/d2/alarms"])
   expect(status.textContent).toMatch(/^2 · /)
+})
+
+it("asks hundreds of devices a few at a time", async () => {
+  let open = 0
+  let most = 0
+  client.defaults.adapter = async (config) => {
+    open += 1
+    most = Math.max(most, open)
+    await new Promise((resolve) => setTimeout(resolve, 1))
+    open -= 1
+    return { data: { items: [] }, status: 200, statusText: "", headers: {}, config }
+  }
+  const status = show(Array.from({ length: 30 }, (_, index) => device(`d${index}`)))
+  await vi.waitFor(() => expect(status.textContent).toBe(i18n.t("alarms.empty_title")), 10_000)
+  expect(most).toBeLessThan(10)
 })
 
 it("never calls it quiet while a device can't be asked", async () => {
