@@ -42,14 +42,12 @@ export function collectBoardAlarms(
   answers: readonly DeviceAlarmsAnswer[],
 ): BoardAlarms {
   if (viewCount === 0) return { alarms: [], status: "idle", hiddenCount: 0 }
-  const reachable = answers.filter((answer) => !answer.isUnreachable)
-  if (answers.length > 0 && reachable.length === 0) {
-    return { alarms: [], status: "offline", hiddenCount: 0 }
-  }
+  const isOffline = answers.length > 0 && answers.every((answer) => answer.isUnreachable)
   return {
-    alarms: reachable.flatMap(activeAlarms).sort(newestFirst),
-    status: statusOf(viewCount, answers),
-    hiddenCount: reachable.reduce(
+    // A failed read doesn't end an alarm: a device's last known ones stay.
+    alarms: answers.flatMap(activeAlarms).sort(newestFirst),
+    status: isOffline ? "offline" : statusOf(viewCount, answers),
+    hiddenCount: answers.reduce(
       (sum, { total, items }) => sum + Math.max(0, total - items.length),
       0,
     ),

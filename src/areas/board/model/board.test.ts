@@ -43,6 +43,14 @@ describe("alarms of an area", () => {
     expect(result.hiddenCount).toBe(30)
   })
 
+  test("stay when they can't be read again", () => {
+    const known = answer("a", { ...lost, items: [{ id: "hot" }], total: 1 })
+    expect(collectBoardAlarms(1, [known])).toMatchObject({
+      alarms: [{ id: "hot" }],
+      status: "offline",
+    })
+  })
+
   test("only a device's newest can be opened", () => {
     const items = Array.from({ length: 25 }, (_, day) => ({
       id: String(day),
