@@ -22,9 +22,14 @@ const isIdle = () => vi.waitFor(() => expect(leases.getState().maintenance).toBe
 
 beforeEach(async () => {
   localStorage.clear()
-  vi.resetModules()
   phone = installPhone(async () => undefined)
   Object.assign(phone.models, { stepMs: 1, tokenMs: 1 })
+  await startApp()
+})
+
+/** Each start forgets everything but what the phone keeps. */
+async function startApp() {
+  vi.resetModules()
   engine = await import("@/assistant/localEngine")
   models = (await import("@/assistant/localModels")).useLocalModelStore
   leases = (await import("@/assistant/workLease")).useAiWorkLeaseStore
@@ -38,7 +43,7 @@ beforeEach(async () => {
     features: { ...features, registry: { ...features.registry, local_ai } },
   })
   await view().initialize()
-})
+}
 
 async function install(variant: "ligera" | "equilibrada" = "ligera") {
   expect(await view().start(variant)).toBe(true)
@@ -71,17 +76,7 @@ describe("a download", () => {
     phone.models.stepMs = 20
     await view().start("ligera")
     await view().pause()
-    vi.resetModules()
-    models = (await import("@/assistant/localModels")).useLocalModelStore
-    leases = (await import("@/assistant/workLease")).useAiWorkLeaseStore
-    const { useOperatorConfigStore } = await import("@/core/operatorConfig")
-    const { marketing, features } = useOperatorConfigStore.getState()
-    const local_ai = { ...features.registry.local_ai!, tenantEnabled: true }
-    useOperatorConfigStore.getState().setOperatorConfig({
-      marketing,
-      features: { ...features, registry: { ...features.registry, local_ai } },
-    })
-    await view().initialize()
+    await startApp()
     expect(view().status.active).toMatchObject({ variant: "ligera", state: "paused" })
     phone.models.stepMs = 1
     expect(await view().resume("ligera")).toBe(true)
