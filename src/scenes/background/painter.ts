@@ -22,6 +22,7 @@ import type { BackgroundContext } from "./model/context"
 
 // Screens have their titles here.
 const TOP_BAND = 80
+const FADE = 28
 const PARALLAX = 16
 const MAX_EFFECTS = 12
 const MAX_STEP = 0.05
@@ -60,6 +61,7 @@ export function createBackgroundPainter(pointer: ScenePointer) {
     pen.beginPath()
     pen.rect(0, TOP_BAND, width, height - TOP_BAND)
     pen.clip()
+    pen.save()
     if (cosmic) pen.translate(PARALLAX * cosmic.tilt.x, PARALLAX * cosmic.tilt.y)
     pen.lineCap = "round"
     pen.lineJoin = "round"
@@ -68,6 +70,8 @@ export function createBackgroundPainter(pointer: ScenePointer) {
       if (cosmic.context.overlays.includes("snow")) drawSnow(pen, t, dt, width, height)
       drawTaps(pen, dt, cosmic.context)
     }
+    pen.restore()
+    fadeIn(pen, width)
     pen.restore()
   }
 
@@ -89,6 +93,16 @@ export function createBackgroundPainter(pointer: ScenePointer) {
     effects = stepTapEffects(effects, dt)
     drawTapEffects(pen, effects, getActiveTheme().secondary)
   }
+}
+
+/** A cloud or a glow that reaches into the empty band isn't cut off there. */
+function fadeIn(pen: Pen, width: number) {
+  const veil = pen.createLinearGradient(0, TOP_BAND, 0, TOP_BAND + FADE)
+  veil.addColorStop(0, "black")
+  veil.addColorStop(1, "transparent")
+  pen.globalCompositeOperation = "destination-out"
+  pen.fillStyle = veil
+  pen.fillRect(0, TOP_BAND, width, FADE)
 }
 
 function effectFor({ holiday, band }: BackgroundContext): TapEffect["type"] {

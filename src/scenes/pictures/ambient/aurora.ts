@@ -5,6 +5,8 @@ import type { TabScene } from "../scene"
 import { buildStars, drawStars, type Star } from "./stars"
 
 const SAMPLE = 16
+const LIGHT = 0.16
+const VEILS = 8
 
 interface Band {
   y: number
@@ -42,17 +44,17 @@ export const aurora: TabScene<{ stars: Star[]; bands: Band[] }> = {
   },
 }
 
+/** Veils over each other, each thinner than the one before: the light fades along the curve. */
 function drawBand(pen: Pen, band: Band, t: number, width: number) {
   const { y, amplitude, thickness, hue } = band
-  const curveAt = (x: number) => y + amplitude * Math.sin(0.012 * x + t * band.speed + band.phase)
-  const light = pen.createLinearGradient(0, y - amplitude, 0, y + thickness + amplitude)
-  light.addColorStop(0, hueStroke(hue, 0))
-  light.addColorStop(0.5, hueStroke(hue, 0.16))
-  light.addColorStop(1, hueStroke(hue, 0))
-  pen.fillStyle = light
-  pen.beginPath()
   const end = Math.ceil(width / SAMPLE) * SAMPLE
-  for (let x = 0; x <= end; x += SAMPLE) pen.lineTo(x, curveAt(x))
-  for (let x = end; x >= 0; x -= SAMPLE) pen.lineTo(x, curveAt(x) + thickness)
-  pen.fill()
+  const curveAt = (x: number) => y + amplitude * Math.sin(0.012 * x + t * band.speed + band.phase)
+  pen.fillStyle = hueStroke(hue, LIGHT / VEILS)
+  for (let veil = 0; veil < VEILS; veil++) {
+    const inset = (0.5 * thickness * veil) / VEILS
+    pen.beginPath()
+    for (let x = 0; x <= end; x += SAMPLE) pen.lineTo(x, curveAt(x) + inset)
+    for (let x = end; x >= 0; x -= SAMPLE) pen.lineTo(x, curveAt(x) + thickness - inset)
+    pen.fill()
+  }
 }

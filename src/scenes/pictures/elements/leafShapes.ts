@@ -21,23 +21,28 @@ const series = <Item>(count: number, make: (index: number) => Item) =>
   Array.from({ length: count }, (_, index) => make(index))
 
 function monstera(size: number, noise2D: Noise2D): LeafShape {
+  const radiusAt = (angle: number) => 0.45 * size * (1 + 0.25 * Math.sin(2.5 * angle + 0.3))
   const contour = series(33, (index): Point => {
     const angle = (2 * Math.PI * index) / 32
-    const radius = 0.45 * size * (1 + 0.25 * Math.sin(2.5 * angle + 0.3))
+    const radius = radiusAt(angle)
     return [
       radius * Math.cos(angle) * (1 + 0.08 * Math.sin(1.3 * angle + 1.2)) +
         0.8 * noise2D(index, size),
       0.9 * radius * Math.sin(angle) - 0.05 * size + 0.8 * noise2D(size, index),
     ]
   })
-  const midrib = series(4, (index): Point => [0, (0.45 - (0.8 * index) / 3) * size])
+  // The leaf is cut in here and there: a vein ends before its edge.
+  const inside = (x: number, y: number): Point => {
+    const [dx, dy] = [x, (y + 0.05 * size) / 0.9]
+    const angle = (Math.atan2(dy, dx) + 2 * Math.PI) % (2 * Math.PI)
+    const share = Math.min(1, (0.85 * radiusAt(angle)) / Math.hypot(dx, dy))
+    return [dx * share, 0.9 * dy * share - 0.05 * size]
+  }
+  const midrib = series(4, (index) => inside(0, (0.45 - (0.8 * index) / 3) * size))
   const sideVeins = [-1, 1].flatMap((side) =>
     series(5, (k): Point[] => {
       const y = (0.3 - 0.14 * k) * size
-      return [
-        [0, y],
-        [side * size * (0.18 + 0.04 * k), y - 0.06 * size],
-      ]
+      return [[0, y], inside(side * size * (0.18 + 0.04 * k), y - 0.06 * size)]
     }),
   )
   const holes = series(4, (index) => ({

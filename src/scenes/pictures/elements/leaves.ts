@@ -29,8 +29,6 @@ export function drawLeaf(pen: Pen, leaf: Leaf, dx: number, dy: number, extraRota
   at(pen, leaf.x + dx, leaf.y + dy, leaf.rotation + extraRotation + lean, () => {
     ink(pen, scenePalette.primaryStroke(0.42), leaf.type === "palm" ? 2.5 : 3)
     curve(pen, leaf.contour, { closed: !isOpen })
-    // Its veins end at the edge, wherever the leaf is cut in.
-    if (leaf.type === "monstera") pen.clip()
     ink(pen, scenePalette.primaryStroke(0.25), 1.5)
     for (const { cx, cy, rx, ry } of leaf.holes) ellipse(pen, cx, cy, rx, ry)
     for (const vein of leaf.veins) {
