@@ -62,6 +62,15 @@ export async function run(browser: Browser, baseUrl: string) {
   await confirm(page)
   await shown(page, /The humidity in Veg room is .* % right now/)
 
+  for (const question of ["Is it dry in the veg room?", "And how humid exactly?"]) {
+    await service.assistant({ fates: ["agent_not_enabled"] })
+    await page.getByTestId("chat-mode-agent").click()
+    await ask(page, question)
+    await confirm(page)
+    await page.locator('[data-testid="chat-mode-ask"][aria-pressed="true"]').waitFor()
+    await page.getByTestId("chat-stop-button").waitFor({ state: "hidden" })
+  }
+
   await service.assistant({ demandsConsent: true })
   await ask(page, "How warm is it in the flower tent?")
   await confirm(page)

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react"
+import { Fragment, type ReactNode, useState } from "react"
 import { AutoTasksPanel } from "@/assistant/autoTasks"
 import { ChatSettingsPanel } from "@/assistant/chatSettings"
 import { ChatComposer } from "@/assistant/composer"
@@ -57,7 +57,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
   return (
     <ChatLayout
       sidebar={<ChatSidebar activePanel={panel} onPanelChange={setPanel} />}
-      sidebarPanel={panel && panels[panel]()}
+      sidebarPanel={panel && <Fragment key={chat.identityKey}>{panels[panel]()}</Fragment>}
       onClosePanel={closePanel}
     >
       <ChatHeader
@@ -79,6 +79,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
         onStop={chat.stop}
         voiceLocale={chat.locale}
         voice={chat.turn}
+        visible={hostVisible}
       />
     </ChatLayout>
   )

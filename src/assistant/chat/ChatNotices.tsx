@@ -1,5 +1,5 @@
 import { CircleAlert, TriangleAlert, X } from "lucide-react"
-import { useEffect, useState } from "react"
+import { useEffect, useRef, useState } from "react"
 import type { ChatWarning } from "@/assistant/conversation"
 import { presentAiError } from "@/assistant/errors"
 import { providerNoticeKey } from "@/assistant/provider"
@@ -17,7 +17,9 @@ export function ChatNotices({ chat }: { chat: ChatTurn }) {
   }
   if (state.error) {
     const { rawCode, i18nKey } = presentAiError(state.error)
-    return <ErrorCard text={rawCode ? t(i18nKey) : state.error} onRetry={chat.takeQuestionBack} />
+    const { unreadId } = state
+    const retry = unreadId ? () => chat.openConversation(unreadId) : chat.takeQuestionBack
+    return <ErrorCard text={rawCode ? t(i18nKey) : state.error} onRetry={retry} />
   }
   const notice = providerNoticeKey(decision, online)
   return notice && <ErrorCard text={t(notice)} />
@@ -49,6 +51,12 @@ function ConsentCard({ chat }: { chat: ChatTurn }) {
   const { turn } = chat
   const [phase, setPhase] = useState<"asking" | "saving" | "failed" | "granted">("asking")
 
+  // The reason of a failure mustn't push the buttons out of sight.
+  const card = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (phase === "failed") card.current?.scrollIntoView({ block: "nearest" })
+  }, [phase])
+
   async function repeat() {
     if (turn.hasConsentRetry()) await turn.retryCloudAfterConsent()
     else chat.takeQuestionBack()
@@ -71,6 +79,7 @@ function ConsentCard({ chat }: { chat: ChatTurn }) {
 
   return (
     <section
+      ref={card}
       data-testid="chat-consent"
       aria-label={t("ai_chat.consent.title")}
       className="space-y-3 rounded-lg border border-ring/50 bg-card p-4 text-sm shadow-sm"

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef, useState } from "react"
 import { useLocation } from "react-router"
 import { toast } from "sonner"
 import { type ChatMode, readChatMode, useAiDraftOffer, writeChatMode } from "@/assistant/context"
-import { lastQuestion, useAiChat } from "@/assistant/conversation"
+import { type ChatWarning, lastQuestion, useAiChat } from "@/assistant/conversation"
 import { runLocalChatTurn, selectLocalHistory } from "@/assistant/localTurn"
 import {
   type ProviderMode,
@@ -27,7 +27,7 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
   const { t, i18n } = useTranslation()
   const path = useLocation().pathname
   const { chat, state } = useAiChat()
-  const [mode, setMode] = useChatMode(state.warning?.code)
+  const [mode, setMode] = useChatMode(state.warning)
   const composer = useComposerText()
   const { write } = composer
   const signals = useProviderSignals({
@@ -125,6 +125,7 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
   }
 
   return {
+    identityKey,
     state,
     turn,
     snapshot,
@@ -149,17 +150,17 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
 
 export type ChatTurn = ReturnType<typeof useChatTurn>
 
-function useChatMode(warningCode: string | undefined) {
+function useChatMode(warning: ChatWarning | null) {
   const [mode, setMode] = useState(readChatMode)
   const change = (next: ChatMode) => {
     setMode(next)
     writeChatMode(next)
   }
   useEffect(() => {
-    if (warningCode !== "agent_not_enabled") return
+    if (warning?.code !== "agent_not_enabled") return
     setMode("ask")
     writeChatMode("ask")
-  }, [warningCode])
+  }, [warning])
   return [mode, change] as const
 }
 

@@ -16,6 +16,8 @@ interface ChatComposerProps {
   onStartCall?: () => void
   voiceLocale?: string
   voice?: VoiceAccess
+  /** False while the chat is kept out of sight. */
+  visible?: boolean
 }
 
 const MAX_HEIGHT = 208
@@ -55,6 +57,7 @@ export function ChatComposer(props: ChatComposerProps) {
         locale={props.voiceLocale ?? "es"}
         disabled={disabled}
         voice={props.voice}
+        visible={props.visible ?? true}
         onTranscript={(text) => onChange(latest.current ? `${latest.current} ${text}` : text)}
       />
       {onStartCall && (

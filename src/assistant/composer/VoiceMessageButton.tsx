@@ -12,6 +12,8 @@ interface VoiceMessageButtonProps {
   disabled: boolean
   /** Without it the button does nothing. */
   voice?: VoiceAccess
+  /** Nobody is listened to by a chat that can't be seen. */
+  visible: boolean
 }
 
 type Status = "idle" | "recording" | "uploading" | "error"
@@ -28,7 +30,7 @@ export function VoiceMessageButton(props: VoiceMessageButtonProps) {
       data-status={status}
       aria-pressed={recording}
       aria-label={t(recording ? "ai_chat.stop_recording" : "ai_chat.record_voice_message")}
-      disabled={props.disabled || status === "uploading"}
+      disabled={(props.disabled && !recording) || status === "uploading"}
       onClick={press}
       className={cn(
         (recording || status === "error") && "text-danger",
@@ -40,13 +42,14 @@ export function VoiceMessageButton(props: VoiceMessageButtonProps) {
   )
 }
 
-function useVoiceMessage({ locale, onTranscript, disabled, voice }: VoiceMessageButtonProps) {
+function useVoiceMessage(props: VoiceMessageButtonProps) {
+  const { locale, onTranscript, disabled, voice, visible } = props
   const [status, setStatus] = useState<Status>("idle")
   const held = useRef<VoiceRequest | VoiceLease | null>(null)
   const recording = useRef<Recording | null>(null)
   const gone = useRef(false)
-  const latest = useRef({ locale, onTranscript })
-  latest.current = { locale, onTranscript }
+  const latest = useRef({ locale, onTranscript, visible })
+  latest.current = { locale, onTranscript, visible }
 
   const release = () => {
     if (held.current) voice?.releaseVoiceCapture(held.current)
@@ -64,6 +67,12 @@ function useVoiceMessage({ locale, onTranscript, disabled, voice }: VoiceMessage
     }
   }, [voice])
 
+  // What was said until then is still written down.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only leaving ends a recording.
+  useEffect(() => {
+    if (!visible && recording.current) void finish(recording.current)
+  }, [visible])
+
   async function start() {
     const request = voice?.requestVoiceCaptureAccess("mic")
     if (!request) return
@@ -75,7 +84,10 @@ function useVoiceMessage({ locale, onTranscript, disabled, voice }: VoiceMessage
     try {
       const started = await startRecording()
       // The grower may have left while the host was asking for the microphone.
-      if (gone.current) return started.discard()
+      if (gone.current || !latest.current.visible) {
+        started.discard()
+        return release()
+      }
       recording.current = started
       setStatus("recording")
     } catch {
@@ -105,9 +117,9 @@ function useVoiceMessage({ locale, onTranscript, disabled, voice }: VoiceMessage
   }
 
   function press() {
-    if (disabled || status === "uploading") return
+    if (status === "uploading") return
     if (recording.current) void finish(recording.current)
-    else void start()
+    else if (!disabled) void start()
   }
   return { status, press }
 }

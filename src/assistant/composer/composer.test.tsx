@@ -93,3 +93,16 @@ it("switches a microphone off that was granted after the chat was left", async (
   await act(async () => grant())
   expect(track.stop).toHaveBeenCalled()
 })
+
+it("stops listening when the chat goes out of sight, and keeps what was said", async () => {
+  const { track, grant } = microphone()
+  const onChange = vi.fn()
+  const access = voice("Hello")
+  const { rerender } = render(composer({ voice: access, onChange }))
+  grant()
+  await userEvent.click(screen.getByRole("button", { name: "Record a voice message" }))
+  await screen.findByRole("button", { name: "Stop recording" })
+  rerender(composer({ voice: access, onChange, visible: false }))
+  expect(track.stop).toHaveBeenCalled()
+  await vi.waitFor(() => expect(onChange).toHaveBeenCalledWith("Hello"))
+})

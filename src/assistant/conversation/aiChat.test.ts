@@ -55,6 +55,11 @@ describe("a question", () => {
       "Something went wrong with the assistant. Please try again.",
     ],
     ["is refused", () => new Response('{"detail":"Too long"}', { status: 422 }), "Too long"],
+    [
+      "is a page of something between",
+      () => new Response("<html>Forbidden</html>", { status: 403 }),
+      "Error 403",
+    ],
     ["is failed", () => streamed([{ event: "message.error", message: "Sorry" }]), "Sorry"],
   ])("says so when the answer %s, and can be asked again", async (_how, answer, error) => {
     answerStreams(answer(), streamed([delta("26"), completed]))
@@ -112,6 +117,7 @@ describe("a stored conversation", () => {
       messages: [user, answered("25")],
       isStreaming: false,
       isLoading: false,
+      unreadId: "other",
       error: "Connection error. Try again.",
     })
   })

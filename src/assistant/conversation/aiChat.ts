@@ -28,6 +28,7 @@ const FAILED: CloudTurnResult = { kind: "TRANSIENT_FAILURE" }
 const ASKING = {
   isStreaming: true,
   isLoading: false,
+  unreadId: null,
   error: null,
   errorCode: null,
   activeTool: null,
@@ -127,8 +128,6 @@ export function createAiChat(): AiChat {
     endStream()
     const own = new AbortController()
     stream = own
-    errorCode = null
-    requestId = null
     const fail = (error: string) => {
       if (stream === own) change({ ...AT_REST, error, errorCode: null })
     }
@@ -158,6 +157,8 @@ export function createAiChat(): AiChat {
     // A question asked now must not be covered by a conversation that arrives later.
     loads += 1
     const asked = loads
+    errorCode = null
+    requestId = null
     const token = await usableAccessToken()
     if (asked !== loads || !now().isStreaming) return FAILED
     if (token) return follow(token, request)
@@ -221,7 +222,7 @@ export function createAiChat(): AiChat {
       loads += 1
       const own = loads
       endStream()
-      change({ ...AT_REST, isLoading: true, error: null, errorCode: null })
+      change({ ...AT_REST, isLoading: true, unreadId: null, error: null, errorCode: null })
       try {
         const messages = await loadConversationMessages(conversationId)
         if (own !== loads) return
@@ -233,7 +234,9 @@ export function createAiChat(): AiChat {
         }))
       } catch {
         // The messages on screen and their conversation stay together.
-        if (own === loads) change({ isLoading: false, error: networkText() })
+        if (own === loads) {
+          change({ isLoading: false, unreadId: conversationId, error: networkText() })
+        }
       }
     },
     stop() {
@@ -247,7 +250,7 @@ export function createAiChat(): AiChat {
       errorCode = null
       change(initialChatState, true)
     },
-    dismissError: () => change({ error: null, errorCode: null }),
+    dismissError: () => change({ unreadId: null, error: null, errorCode: null }),
     beginLocal: (content) =>
       change(({ messages }) => ({
         ...ASKING,

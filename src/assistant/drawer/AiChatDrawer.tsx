@@ -6,7 +6,7 @@ import { useBackButton, useLayoutMode } from "@/core/platform"
 import { Button, cn, ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
-import { clampDrawerWidth } from "./model/drawerWidth"
+import { clampDrawerWidth, drawerWidthStyle } from "./model/drawerWidth"
 
 // Nobody pays for the chat, and the Markdown it brings along, before its first opening.
 const AiChatPanel = lazyPart(() => import("@/assistant/chat").then((m) => m.AiChatPanel), {
@@ -35,7 +35,10 @@ export function AiChatDrawer() {
 
   const resize = (dx: number) =>
     setWidthDesktop(
-      clampDrawerWidth(useAiDrawerStore.getState().widthDesktop - dx, window.innerWidth),
+      clampDrawerWidth(
+        clampDrawerWidth(useAiDrawerStore.getState().widthDesktop, window.innerWidth) - dx,
+        window.innerWidth,
+      ),
     )
 
   return (
@@ -56,7 +59,7 @@ export function AiChatDrawer() {
         aria-label={t("nav.ai_assistant", "AI Assistant")}
         aria-hidden={!isOpen}
         inert={!isOpen}
-        style={{ width: isDesktop ? widthDesktop : "100vw" }}
+        style={{ width: isDesktop ? drawerWidthStyle(widthDesktop) : "100vw" }}
         className={cn(
           "fixed inset-y-0 right-0 z-drawer max-w-[100vw] border-l bg-background outline-none",
           "transition-[translate,visibility] duration-300 ease-out",

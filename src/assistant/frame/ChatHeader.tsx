@@ -43,7 +43,7 @@ export function ChatHeader(props: ChatHeaderProps) {
           onClick={props.onNewConversation}
         >
           <Plus aria-hidden="true" />
-          {t("ai_chat.new_btn")}
+          <span className="@max-[21.5rem]:sr-only">{t("ai_chat.new_btn")}</span>
         </Button>
       </div>
     </header>

@@ -1,3 +1,4 @@
+import { Fragment } from "react"
 import type { ChatMessage } from "@/assistant/aiService"
 import type { ResponseRoute, VoiceAccess } from "@/assistant/turn"
 import { cn } from "@/core/ui"
@@ -57,7 +58,8 @@ export function ChatMessageBubble({
         <div className="flex items-center text-muted-foreground">
           {time && <time className="px-1 text-xs">{time}</time>}
           {isAnswer && !isStreaming && (
-            <>
+            // Another conversation's answer in this place hasn't been copied, read or reported.
+            <Fragment key={content}>
               <ReadAloudButton
                 text={content}
                 enabled={provider === "cloud"}
@@ -66,7 +68,7 @@ export function ChatMessageBubble({
               />
               <CopyMessageButton text={content} />
               <ReportMessageButton text={content} />
-            </>
+            </Fragment>
           )}
         </div>
       )}

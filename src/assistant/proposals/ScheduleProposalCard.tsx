@@ -37,7 +37,9 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
       statusText={status}
       previewText={proposal.preview_text}
       tags={entity?.tags}
-      error={answer.phase === "error" ? t("schedule_ai.update_error") : null}
+      error={
+        status === "pending" && answer.phase === "error" ? t("schedule_ai.update_error") : null
+      }
       footer={
         status === "pending" ? (
           <PendingFooter expiresAt={proposal.expires_at} answer={answer} />

@@ -33,7 +33,8 @@ export async function resolveHttpErrorText(
   try {
     detail = (JSON.parse(body) as { detail?: unknown } | null)?.detail
   } catch {
-    return body || fallback
+    // A page of whatever stands between here and the service is nothing to read.
+    return body && !/^\s*</.test(body) ? body : fallback
   }
   const message =
     typeof detail === "object" && detail !== null

@@ -29,6 +29,8 @@ export interface ChatState {
   isStreaming: boolean
   /** A stored conversation is being fetched. */
   isLoading: boolean
+  /** The stored conversation that couldn't be fetched. */
+  unreadId: string | null
   activeTool: string | null
   error: string | null
   errorCode: string | null
@@ -44,6 +46,7 @@ export const initialChatState: ChatState = {
   conversationId: null,
   isStreaming: false,
   isLoading: false,
+  unreadId: null,
   activeTool: null,
   error: null,
   errorCode: null,
