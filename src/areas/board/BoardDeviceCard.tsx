@@ -1,7 +1,7 @@
 import { useNavigate } from "react-router"
 import { cn } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import { buildLiveMetrics, type DeviceView, formatAge, type LiveMetricKey } from "@/live/views"
 import { RING_STYLES } from "./BoardTile"
 
@@ -64,7 +64,7 @@ export function BoardDeviceCard({ view, hasAlarm }: { view: DeviceView; hasAlarm
       <span data-testid="area-board-device-main" className={cn("block", stale)}>
         <span className="tabular flex items-baseline gap-1">
           <span className="text-reading font-semibold">
-            {main ? main.value?.toFixed(main.decimals) : "—"}
+            {main?.value == null ? "—" : withDecimals(main.value, main.decimals)}
           </span>
           {main && <span className="text-sm text-muted-foreground">{main.unit}</span>}
         </span>
@@ -82,7 +82,7 @@ export function BoardDeviceCard({ view, hasAlarm }: { view: DeviceView; hasAlarm
         >
           {outputs.map(({ key, label, level }) => (
             <span key={key} className="flex items-baseline justify-between gap-2">
-              <span className="truncate text-muted-foreground">{label}</span>
+              <span className="min-w-0 break-words text-muted-foreground">{label}</span>
               <span className="tabular font-semibold">{level}%</span>
             </span>
           ))}

@@ -1,5 +1,5 @@
 import { memo } from "react"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import { sensorDecimals } from "@/live/stats"
 import {
   buildSparklinePaths,
@@ -41,7 +41,9 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
       <p className="flex items-baseline justify-between gap-2 text-[10px] whitespace-nowrap text-muted-foreground">
         {t("overview.v2.last_6h")}
         <span className="tabular">
-          {range ? `${range.min.toFixed(decimals)}–${range.max.toFixed(decimals)}` : "—"}
+          {range
+            ? `${withDecimals(range.min, decimals)}–${withDecimals(range.max, decimals)}`
+            : "—"}
         </span>
       </p>
       {hasFailed && <p className="text-[10px] leading-tight">{t("common.read_failed")}</p>}

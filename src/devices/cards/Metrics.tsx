@@ -1,5 +1,6 @@
 import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
+import { withDecimals } from "@/i18n"
 import { RollingNumber } from "@/live/trends"
 import type { LiveMetric, LiveMetricKey } from "@/live/views"
 
@@ -8,7 +9,7 @@ export function metricColor(key: LiveMetricKey): string {
 }
 
 function readingText({ value, decimals }: LiveMetric): string {
-  return value === null ? "—" : value.toFixed(decimals)
+  return value === null ? "—" : withDecimals(value, decimals)
 }
 
 function Swatch({ metricKey }: { metricKey: LiveMetricKey }) {

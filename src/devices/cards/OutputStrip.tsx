@@ -48,7 +48,9 @@ const OutputCell = memo(function OutputCell({ output, percent, running }: Output
       </span>
       <span className="min-w-0">
         <span className="tabular block text-sm font-semibold">{percent ?? "—"}%</span>
-        <span className="block truncate text-[11px] text-muted-foreground">{t(labelKey)}</span>
+        <span className="line-clamp-2 text-[11px] leading-tight break-words text-muted-foreground">
+          {t(labelKey)}
+        </span>
       </span>
     </div>
   )

@@ -1,6 +1,6 @@
 import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import { toFiniteNumber } from "@/live/telemetry"
 import { RollingNumber } from "@/live/trends"
 import { buildLiveMetrics, type DeviceView, type LiveMetric } from "@/live/views"
@@ -40,7 +40,7 @@ function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey
         {value === null ? (
           "—"
         ) : (
-          <RollingNumber text={value.toFixed(decimals)} motion={motion} rollKey={rollKey} />
+          <RollingNumber text={withDecimals(value, decimals)} motion={motion} rollKey={rollKey} />
         )}
         <span className="ml-0.5 text-[10px] font-medium tracking-normal text-muted-foreground">
           {unit}

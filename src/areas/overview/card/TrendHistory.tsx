@@ -1,7 +1,7 @@
 import { memo } from "react"
 import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import { sensorDecimals } from "@/live/stats"
 import {
   buildSparklinePaths,
@@ -87,7 +87,9 @@ function readTrend(
   const decimals = sensorDecimals(metric)
   return {
     paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[metric]),
-    range: summary ? `${summary.min.toFixed(decimals)}–${summary.max.toFixed(decimals)}` : "—",
+    range: summary
+      ? `${withDecimals(summary.min, decimals)}–${withDecimals(summary.max, decimals)}`
+      : "—",
   }
 }
 

@@ -11,7 +11,7 @@ import { type ReactNode, useContext, useState } from "react"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { Button, cn } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
-import { type TextKey, useTranslation } from "@/i18n"
+import { type TextKey, useTranslation, withDecimals } from "@/i18n"
 import { readCanvasValue } from "../model/liveValues"
 import { CanvasTelemetryContext, useCanvasDeviceFreshness } from "../telemetry/CanvasTelemetry"
 
@@ -164,7 +164,7 @@ function DeviceEntities({ device, onAdd }: DeviceEntitiesProps) {
             <Icon aria-hidden className="size-4 text-muted-foreground" />
             {t(label)}
             <span className={cn("tabular font-semibold", (stale || offline) && "text-danger")}>
-              {typeof value === "number" ? value.toFixed(1) : String(value ?? "—")}
+              {typeof value === "number" ? withDecimals(value, 1) : String(value ?? "—")}
             </span>
             <span className="text-[10px] text-muted-foreground">{unit}</span>
           </button>

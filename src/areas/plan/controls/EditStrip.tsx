@@ -1,7 +1,7 @@
 import { ArrowDown, ArrowUp, Minus, Plus, Redo2, Trash2, Undo2 } from "lucide-react"
 import type { ReactNode } from "react"
 import { cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import type { RoomDecoration } from "@/places/layout"
 import type { CanvasLayoutActions } from "../useCanvasLayoutActions"
 import { ToolbarButton } from "./ToolbarButton"
@@ -55,7 +55,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
         >
           <Minus aria-hidden />
         </ToolbarButton>
-        <Value id="decoration-scale-value">{(Math.round(scale * 10) / 10).toFixed(1)}×</Value>
+        <Value id="decoration-scale-value">{withDecimals(Math.round(scale * 10) / 10, 1)}×</Value>
         <ToolbarButton
           data-testid="decoration-scale-up"
           aria-label={t("rooms.aria_scale_up", "Aumentar tamaño")}

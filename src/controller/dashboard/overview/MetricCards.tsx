@@ -1,6 +1,6 @@
 import type { ReactNode } from "react"
 import { Card, cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import {
   buildSparklinePaths,
   filterPointsToWindow,
@@ -39,7 +39,7 @@ export function MetricView({ view, max, trend, ...card }: MetricViewProps) {
 
 function ValueText({ value, spring, decimals = 1, empty }: MetricCardProps) {
   const smoothed = useSpringValue(value, spring)
-  return empty ? "--" : smoothed.toFixed(decimals)
+  return empty ? "--" : withDecimals(smoothed, decimals)
 }
 
 function Reading(props: MetricCardProps) {
@@ -189,7 +189,7 @@ export function MetricTrendCard(props: MetricCardProps & { trend: TrendSparkline
         {stats.map(([name, value]) => (
           <div key={name}>
             <dt className="text-muted-foreground">{name}</dt>
-            <dd className="font-medium">{value?.toFixed(decimals) ?? "--"}</dd>
+            <dd className="font-medium">{value == null ? "--" : withDecimals(value, decimals)}</dd>
           </div>
         ))}
       </dl>

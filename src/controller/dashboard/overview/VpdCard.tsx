@@ -1,4 +1,5 @@
 import { Card } from "@/core/ui"
+import { withDecimals } from "@/i18n"
 import { computeVpdKpa } from "@/live/records"
 import type { TrendSparklineInput } from "@/live/trends"
 import { vpdColor } from "../model/live"
@@ -39,7 +40,9 @@ export function VpdCard({ temperature, humidity, view, trend }: VpdCardProps) {
       <div className="flex items-baseline justify-between">
         <h3 className="text-sm font-medium">VPD</h3>
         <p className="tabular">
-          <span className="text-2xl font-semibold">{vpd?.toFixed(2) ?? "—"}</span>{" "}
+          <span className="text-2xl font-semibold">
+            {vpd === null ? "—" : withDecimals(vpd, 2)}
+          </span>{" "}
           <span className="text-sm text-muted-foreground">kPa</span>
         </p>
       </div>
@@ -51,7 +54,7 @@ export function VpdCard({ temperature, humidity, view, trend }: VpdCardProps) {
       </div>
       <div className="flex justify-between text-xs text-muted-foreground">
         <span>0</span>
-        <span>3.0 kPa</span>
+        <span>{withDecimals(SCALE_END_KPA, 1)} kPa</span>
       </div>
     </Card>
   )

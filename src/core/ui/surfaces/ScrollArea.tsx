@@ -9,7 +9,10 @@ export function ScrollArea({
 }: ComponentProps<typeof Primitive.Root>) {
   return (
     <Primitive.Root className={cn("relative overflow-hidden", className)} {...rest}>
-      <Primitive.Viewport className="size-full rounded-[inherit]">{children}</Primitive.Viewport>
+      {/* Its inner box is a table by default, which one long line makes wider than the frame. */}
+      <Primitive.Viewport className="size-full rounded-[inherit] *:block!">
+        {children}
+      </Primitive.Viewport>
       <ScrollBar />
       <Primitive.Corner />
     </Primitive.Root>

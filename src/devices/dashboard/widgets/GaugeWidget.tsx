@@ -1,5 +1,5 @@
 import { Badge } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import type { DashboardWidgetProps } from "../model/definition"
 import { gaugeFraction, gaugeNumber } from "../model/gauge"
 import { useWidgetValue } from "./useWidgetValue"
@@ -16,7 +16,7 @@ export default function GaugeWidget({ definition }: DashboardWidgetProps) {
     <WidgetCard
       definition={definition}
       fallbackTitle="gauge"
-      aside={<Reading text={isKnown ? value.toFixed(1) : "—"} unit={unit} />}
+      aside={<Reading text={isKnown ? withDecimals(value, 1) : "—"} unit={unit} />}
     >
       <div
         className="mx-auto mt-5 flex size-36 items-center justify-center rounded-full"
