@@ -2,6 +2,7 @@ import { afterEach, describe, expect, it, vi } from "vitest"
 import { answerRequests } from "@/core/http/testing"
 import { useAuthStore } from "@/core/session"
 import { usableAccessToken } from "./accessToken"
+import { askAi } from "./aiClient"
 import { parseSseLine, readSseStream } from "./model/eventStream"
 import { toChatMessages } from "./model/messages"
 import { classifyCloudStatus, resolveHttpErrorText } from "./model/outcome"
@@ -94,4 +95,12 @@ describe("the token", () => {
     expect(await usableAccessToken()).toBe(old)
     expect(useAuthStore.getState().isAuthenticated).toBe(true)
   })
+})
+
+it("takes no web page for the service's answer, but an empty one", async () => {
+  signInAs("u")
+  const answers = ["<h1>Welcome to our hotel</h1>", ""]
+  answerRequests(() => ({ data: answers.shift() }))
+  await expect(askAi("POST", "/scheduled-actions/a/confirm")).rejects.toThrow("Connection error")
+  await expect(askAi("DELETE", "/auto-tasks/t")).resolves.toBe("")
 })

@@ -1,6 +1,7 @@
 import { Check, Copy, Flag, RotateCcw } from "lucide-react"
 import { useEffect, useState } from "react"
 import { toast } from "sonner"
+import { contentOf } from "@/assistant/aiService"
 import { client } from "@/core/http"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -32,8 +33,8 @@ export function CopyMessageButton({ text }: { text: string }) {
   )
 }
 
-const reportChatMessage = (text: string) =>
-  client.post("/moderation/reports", { reported_text: text })
+const reportChatMessage = async (text: string) =>
+  contentOf(await client.post("/moderation/reports", { reported_text: text }))
 
 export function ReportMessageButton({ text }: { text: string }) {
   const { t } = useTranslation()
