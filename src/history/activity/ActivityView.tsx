@@ -13,16 +13,18 @@ import { useFilterChoices } from "./useFilterChoices"
 
 interface ActivityViewProps extends ActivityPlaces {
   identity: string
-  preset: Partial<ActivityFilters>
+  filters: ActivityFilters
+  setFilters: (filters: ActivityFilters) => void
   locale: string
 }
 
 const DAY = { weekday: "long", day: "numeric", month: "long", year: "numeric" } as const
 
-export function ActivityView({ identity, preset, locale, ...places }: ActivityViewProps) {
+export function ActivityView(props: ActivityViewProps) {
+  const { identity, filters, setFilters, locale, ...places } = props
   const { t } = useTranslation()
-  const feed = useActivityFeed({ identity, preset })
-  const { events, filters, setFilters, options, loading, error } = feed
+  const feed = useActivityFeed({ identity, filters })
+  const { events, options, loading, error } = feed
   const choices = useFilterChoices({ options, filters, deviceNames: places.deviceNames })
   const [isFiltering, setIsFiltering] = useState(false)
 

@@ -6,6 +6,7 @@ import type { ActivityQuery, ActivityRecord } from "@/core/activity"
 import type { Translate } from "@/i18n"
 import { ActivityView } from "./ActivityView"
 import { activityControlLabel, activityScreenLabel, humanizeActivityId } from "./model/labels"
+import { useActivityFilters } from "./useActivityFilters"
 
 const log = vi.hoisted(() => ({
   list: vi.fn<(query: ActivityQuery) => Promise<ActivityRecord[]>>(),
@@ -28,15 +29,14 @@ const touched = (id: number): ActivityRecord => ({
 const page = (from: number, count = 20) =>
   Array.from({ length: count }, (_, index) => touched(from - index))
 
-const view = (identity: string) => (
+function Screen({ identity, isShown }: { identity: string; isShown: boolean }) {
+  const filters = useActivityFilters(identity, { deviceId: "d9" })
+  const places = { deviceNames: { d1: "Tent" }, deviceAreaNames: {} }
+  return isShown && <ActivityView identity={identity} {...filters} {...places} locale="en" />
+}
+const view = (identity: string, isShown = true) => (
   <QueryClientProvider client={cache}>
-    <ActivityView
-      identity={identity}
-      preset={{ deviceId: "d9" }}
-      deviceNames={{ d1: "Tent" }}
-      deviceAreaNames={{}}
-      locale="en"
-    />
+    <Screen identity={identity} isShown={isShown} />
   </QueryClientProvider>
 )
 let cache = new QueryClient()
@@ -90,6 +90,17 @@ it("forgets the filters and events of another user", async () => {
   rerender(view("ben"))
   expect(rows()).toHaveLength(0)
   expect(log.list).toHaveBeenLastCalledWith({ limit: 20 })
+})
+
+it("keeps the filters while another tab is shown", async () => {
+  const user = userEvent.setup()
+  const { rerender } = render(view("ana"))
+  await user.click((await screen.findAllByRole("button", { name: "View recent actions" }))[0]!)
+  await screen.findByRole("button", { name: "Load more" })
+  rerender(view("ana", false))
+  rerender(view("ana"))
+  await screen.findByRole("button", { name: "Load more" })
+  expect(log.list).toHaveBeenLastCalledWith(expect.objectContaining({ deviceId: "d1" }))
 })
 
 // Keys instead of texts; without a text, the default.

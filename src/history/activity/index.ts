@@ -1,1 +1,2 @@
 export { ActivityView } from "./ActivityView"
+export { useActivityFilters } from "./useActivityFilters"

@@ -1,26 +1,17 @@
 import { useInfiniteQuery, useQuery, useQueryClient } from "@tanstack/react-query"
-import { useState } from "react"
 import { type ActivityRecord, listActivityEvents, listActivityFilterOptions } from "@/core/activity"
-import {
-  ACTIVITY_PAGE_SIZE,
-  type ActivityFilters,
-  activityListQuery,
-  NO_FILTERS,
-} from "./model/filters"
+import { ACTIVITY_PAGE_SIZE, type ActivityFilters, activityListQuery } from "./model/filters"
 
 /** The log is on this device: it needs no network, and nothing of it outlives the screen. */
 const LOCAL = { networkMode: "always", retry: false, staleTime: 0, gcTime: 0 } as const
 
 interface ActivityFeedInput {
   identity: string
-  preset: Partial<ActivityFilters>
+  filters: ActivityFilters
 }
 
-export function useActivityFeed({ identity, preset }: ActivityFeedInput) {
+export function useActivityFeed({ identity, filters }: ActivityFeedInput) {
   const cache = useQueryClient()
-  const [chosen, setChosen] = useState({ identity, filters: { ...NO_FILTERS, ...preset } })
-  // Another user's filters would name devices that this one has never seen.
-  const filters = chosen.identity === identity ? chosen.filters : NO_FILTERS
   const key = ["activity", identity]
   const options = useQuery({
     ...LOCAL,
@@ -38,8 +29,6 @@ export function useActivityFeed({ identity, preset }: ActivityFeedInput) {
   return {
     events: pages.data?.pages.flat() ?? [],
     options: options.data ?? { screenIds: [], deviceIds: [], controlIds: [] },
-    filters,
-    setFilters: (next: ActivityFilters) => setChosen({ identity, filters: next }),
     loading: pages.isPending || options.isPending,
     loadingMore: pages.isFetchingNextPage,
     hasMore: pages.hasNextPage,

@@ -47,10 +47,13 @@ interface Asked {
 }
 let asked: Asked[] = []
 let answer: (request: Asked) => number | Promise<number> = () => 21
+const justBefore = ({ end }: Asked) => end - MINUTE
+let readingAt = justBefore
 
 beforeEach(() => {
   asked = []
   answer = () => 21
+  readingAt = justBefore
   useAuthStore.getState().setAuth({ id: "ana", tenant_id: "tent" }, "token")
   client.defaults.adapter = async (config) => {
     const [metric] = JSON.parse(config.params.metrics)
@@ -61,7 +64,7 @@ beforeEach(() => {
     }
     asked.push(request)
     const value = await answer(request)
-    const data = [[new Date(request.end - MINUTE).toISOString(), value]]
+    const data = [[new Date(readingAt(request)).toISOString(), value]]
     const series = [{ device_id: request.device, key: "temp_c", data }]
     return { data: { bucket_size: 60, series }, status: 200, statusText: "", headers: {}, config }
   }
@@ -124,4 +127,15 @@ it("keeps what is known when a part can't be read, and says so", async () => {
   rerender({ series: tent, view: { start: end - 2 * HOUR, end } })
   await waitFor(() => expect(result.current.status).toBe("error"))
   expect(valuesOf(result.current)).toEqual([[21]])
+})
+
+it("lets time go on while a silent device adds no points", async () => {
+  const lastReport = Date.now() - 3 * HOUR
+  readingAt = () => lastReport
+  const { result } = show({ series: tent, view: null })
+  await waitFor(() => expect(result.current.status).toBe("ready"))
+  const { end } = result.current.window!
+  await waitFor(() => expect(Date.now()).toBeGreaterThan(end))
+  result.current.refetch()
+  await waitFor(() => expect(result.current.window!.end).toBeGreaterThan(end))
 })

@@ -47,14 +47,16 @@ export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): H
   const known = (results: Result[], { device, sensor }: HistorySeriesRef, zoomed: boolean) =>
     lineOf(results[devices.findIndex((lines) => lines.device === device)]?.data, sensor) ??
     findEarlierLine(cache, { owner, device, sensor, rangeMs, zoomed })
-  const wholeLines = useSameLines(series.map((ref) => known(whole, ref, false)))
+  const newest = series.map((ref) => known(whole, ref, false))
+  const wholeLines = useSameLines(newest)
   const detailLines = useSameLines(series.map((ref) => (view ? known(detail, ref, true) : null)))
   const points = useMemo(
     () => wholeLines.map((line, index) => drawnPoints(line, detailLines[index])),
     [wholeLines, detailLines],
   )
 
-  const end = Math.max(...wholeLines.map((line) => line?.window.end ?? 0))
+  // Time goes on also where a silent device adds no points.
+  const end = Math.max(...newest.map((line) => line?.window.end ?? 0))
   const results = [...whole, ...detail]
   return {
     points,

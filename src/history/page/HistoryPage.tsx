@@ -16,7 +16,7 @@ import {
   TabsList,
   TabsTrigger,
 } from "@/core/ui"
-import { ActivityView } from "@/history/activity"
+import { ActivityView, useActivityFilters } from "@/history/activity"
 import { HistoryExpertCard } from "@/history/expertCard"
 import { NOBODY, useHistoryOwnerKey } from "@/history/lines"
 import type { HistorySeriesRef } from "@/history/sensors"
@@ -39,6 +39,10 @@ export function HistoryPage() {
   const deviceNames = useMemo(() => byDevice(areas, ({ record }) => record.name), [areas])
   const deviceAreaNames = useMemo(() => byDevice(areas, (_, { name }) => name), [areas])
   const activityIdentity = useActivityIdentity()
+  const activityFilters = useActivityFilters(activityIdentity, {
+    deviceId: search.get("deviceId") ?? "",
+    controlId: search.get("controlId") ?? "",
+  })
   const toggleSeries = useCallback(
     (ref: HistorySeriesRef) => {
       if (!toggle(ref)) toast(t("history.v2.max_series", "Máximo 6 series a la vez"))
@@ -58,7 +62,7 @@ export function HistoryPage() {
         data-testid="history-page-header"
         className="flex flex-wrap items-center justify-between gap-x-4 gap-y-3"
       >
-        <div className="min-w-0">
+        <div className="min-w-0 flex-1 basis-40">
           <h1 className="text-title font-semibold">{t("history.title", "Historial")}</h1>
           <p data-testid="history-subtitle" className="mt-0.5 text-sm text-muted-foreground">
             {tab === "activity" ? t("activity.recent_subtitle") : seriesSubtitle(t, series)}
@@ -141,10 +145,7 @@ export function HistoryPage() {
         <TabsContent value="activity">
           <ActivityView
             identity={activityIdentity}
-            preset={{
-              deviceId: search.get("deviceId") ?? "",
-              controlId: search.get("controlId") ?? "",
-            }}
+            {...activityFilters}
             deviceNames={deviceNames}
             deviceAreaNames={deviceAreaNames}
             locale={locale}
