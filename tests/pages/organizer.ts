@@ -5,7 +5,7 @@ import type { OrganizerStore } from "@/organizer/store"
 
 declare global {
   interface Window {
-    /** The organizer of one and the same grower. */
+    /** The organizer of who is signed in, or of one and the same grower. */
     openOrganizer(): Promise<OrganizerStore>
     restoreOrganizer: typeof restoreOrganizer
   }
@@ -13,7 +13,8 @@ declare global {
 
 window.restoreOrganizer = restoreOrganizer
 window.openOrganizer = async () => {
-  useAuthStore.setState({ user: { id: "grower", tenant_id: "greenhouse" } })
+  const { user } = useAuthStore.getState()
+  if (!user) useAuthStore.setState({ user: { id: "grower", tenant_id: "greenhouse" } })
   await openRealOrganizer()
   const store = await getOpenOrganizer()
   if (!store) throw new Error("The organizer didn't open")
