@@ -9,6 +9,7 @@ import { measureOrganizer } from "./organizer"
 import { measureOverview } from "./overview"
 import { measureScenes } from "./scenes"
 import { measureStartUp } from "./startUp"
+import { measureTimeline } from "./timeline"
 
 const SHIPPED = "tests/.output/bench-shipped"
 const SIGNED_IN = "tests/.output/bench-signed-in"
@@ -32,6 +33,7 @@ const measurements = [
   { name: "history", outDir: SIGNED_IN, measure: measureHistory },
   { name: "scenes", outDir: SIGNED_IN, measure: measureScenes },
   { name: "organizer", outDir: SIGNED_IN, measure: measureOrganizer },
+  { name: "timeline", outDir: SIGNED_IN, measure: measureTimeline },
 ].filter(({ name }) => wanted.length === 0 || wanted.includes(name))
 
 // Only a development build can sign in at the local service.

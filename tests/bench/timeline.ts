@@ -24,17 +24,12 @@ export async function measureTimeline(baseUrl: string): Promise<Figure[]> {
     await page.waitForTimeout(3000)
     const scrolled = await framesDuring(page, () => scroll(page))
     const zoomed = await framesDuring(page, () => zoom(page))
+    const empty = await context.newPage()
+    const still = await framesDuring(empty, () => empty.waitForTimeout(5000))
+    const aim = `under 50 ms (an empty page: ${ms(still)})`
     return [
-      {
-        name: `Longest frame, timeline of ${ITEMS} items scrolled`,
-        value: ms(scrolled),
-        aim: "under 50 ms",
-      },
-      {
-        name: `Longest frame, timeline of ${ITEMS} items zoomed`,
-        value: ms(zoomed),
-        aim: "under 50 ms",
-      },
+      { name: `Longest frame, timeline of ${ITEMS} items scrolled`, value: ms(scrolled), aim },
+      { name: `Longest frame, timeline of ${ITEMS} items zoomed`, value: ms(zoomed), aim },
     ]
   }, PHONE)
 }

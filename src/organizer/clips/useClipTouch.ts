@@ -1,25 +1,27 @@
-import { type TouchEvent, useEffect, useEffectEvent, useRef, useState } from "react"
+import { type TouchEvent, useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
 import { type ClipInput, type ClipTouch, HOLD_MS, NO_TOUCH, nextClipTouch } from "./model/clipTouch"
 import { scrollAtEdge } from "./scrollAtEdge"
 
-interface ClipTouchInput {
-  /** Off while the clip only opens. */
-  enabled: boolean
-  onDrop: (touch: ClipTouch) => void
+export interface HeldClip {
+  itemId: string
+  touch: ClipTouch
 }
 
-/** Holding a clip picks it up, and its lower edge stretches it. */
-export function useClipTouch({ enabled, onDrop }: ClipTouchInput) {
-  const [touch, setTouch] = useState(NO_TOUCH)
-  const latest = useRef(touch)
+const NOTHING: HeldClip = { itemId: "", touch: NO_TOUCH }
+
+/** One finger on one clip: holding picks it up, and its lower edge stretches it. */
+export function useClipTouch(onDrop: (held: HeldClip) => void) {
+  const [held, setHeld] = useState(NOTHING)
+  const latest = useRef(held)
   const finger = useRef<{ clip: HTMLElement; clientY: number }>(null)
   const wasMoved = useRef(false)
-  const isMoved = isMoving(touch)
+  const isMoved = isMoving(held.touch)
 
-  function step(input: ClipInput): ClipTouch {
-    latest.current = nextClipTouch(latest.current, input)
-    setTouch(latest.current)
-    return latest.current
+  const step = (input: ClipInput) => {
+    const touch = nextClipTouch(latest.current.touch, input)
+    if (touch === latest.current.touch) return
+    latest.current = { ...latest.current, touch }
+    setHeld(latest.current)
   }
   const pickUp = useEffectEvent(() => step({ type: "held" }))
   const followScroll = useEffectEvent(() => {
@@ -29,10 +31,10 @@ export function useClipTouch({ enabled, onDrop }: ClipTouchInput) {
   })
 
   useEffect(() => {
-    if (touch.kind !== "pressed") return
+    if (held.touch.kind !== "pressed") return
     const timer = setTimeout(pickUp, HOLD_MS)
     return () => clearTimeout(timer)
-  }, [touch.kind])
+  }, [held.touch.kind])
 
   useEffect(() => {
     if (!isMoved) return
@@ -47,9 +49,10 @@ export function useClipTouch({ enabled, onDrop }: ClipTouchInput) {
     onTouchStart({ currentTarget: clip, touches }: TouchEvent<HTMLElement>) {
       const first = touches[0]
       wasMoved.current = false
-      if (!first || touches.length > 1) return void step({ type: "end" })
-      const aboveBottom = clip.getBoundingClientRect().bottom - first.clientY
+      if (!first || touches.length > 1) return step({ type: "end" })
+      latest.current = { itemId: clip.dataset.itemId ?? "", touch: NO_TOUCH }
       finger.current = { clip, clientY: first.clientY }
+      const aboveBottom = clip.getBoundingClientRect().bottom - first.clientY
       step({ type: "down", y: inLanes(clip, first.clientY), aboveBottom })
     },
     onTouchMove({ currentTarget: clip, touches }: TouchEvent<HTMLElement>) {
@@ -60,17 +63,28 @@ export function useClipTouch({ enabled, onDrop }: ClipTouchInput) {
     },
     onTouchEnd() {
       const dropped = latest.current
-      wasMoved.current = isMoving(dropped)
+      wasMoved.current = isMoving(dropped.touch)
       step({ type: "end" })
-      if (isMoving(dropped)) onDrop(dropped)
+      if (wasMoved.current) onDrop(dropped)
     },
     // The system takes the finger away, for a call or a gesture of its own: nothing was decided.
-    onTouchCancel: () => void step({ type: "end" }),
+    onTouchCancel: () => step({ type: "end" }),
   }
+  const current = useRef(handlers)
+  current.current = handlers
 
   return {
-    touch,
-    handlers: enabled ? handlers : {},
+    held,
+    /** Always the same ones, so that hundreds of clips aren't drawn anew for the one that moves. */
+    handlers: useMemo<typeof handlers>(
+      () => ({
+        onTouchStart: (event) => current.current.onTouchStart(event),
+        onTouchMove: (event) => current.current.onTouchMove(event),
+        onTouchEnd: () => current.current.onTouchEnd(),
+        onTouchCancel: () => current.current.onTouchCancel(),
+      }),
+      [],
+    ),
     /** True for the click that only ends a drag. */
     endsDrag() {
       const moved = wasMoved.current

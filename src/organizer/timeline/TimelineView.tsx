@@ -1,6 +1,6 @@
-import { useMemo, useRef, useState } from "react"
+import { useMemo, useRef } from "react"
 import { cn } from "@/core/ui"
-import { CLIP_TOP_OFFSET_PX, type ClipWrites, clipHeight, TimelineClip } from "@/organizer/clips"
+import { CLIP_TOP_OFFSET_PX, type ClipWrites, clipHeight, TimelineClips } from "@/organizer/clips"
 import type { ReelState } from "@/organizer/rays"
 import type { TimelineItem, TimelineLanes } from "@/organizer/timelineItems"
 import {
@@ -65,10 +65,10 @@ export function TimelineView(props: TimelineViewProps) {
     props
   const scroller = useRef<HTMLDivElement>(null)
   const lanesRef = useRef<HTMLDivElement>(null)
-  const [heldId, setHeldId] = useState<string | null>(null)
   const { band, onScroll } = useTimelineScroll(scroller, { zoom, range, openAt: props.openAt })
   const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
   const topOf = (at: Date) => minutesBetween(range.rangeStart, at) * pxPerMin
+  const clipTop = (item: Pick<TimelineItem, "start">) => topOf(item.start) + CLIP_TOP_OFFSET_PX
   const laneOf = ({ id }: Pick<TimelineItem, "id">) => lanes.get(id)?.laneIndex ?? 0
   const firstLane = lanes.values().next().value
   const laneCount = Math.max(props.columnCount, firstLane?.totalLanes ?? 0)
@@ -83,14 +83,12 @@ export function TimelineView(props: TimelineViewProps) {
     scroller,
     focus && {
       ...focus,
-      topPx: isIn(range, focus.item.start) ? topOf(focus.item.start) + CLIP_TOP_OFFSET_PX : null,
+      topPx: isIn(range, focus.item.start) ? clipTop(focus.item) : null,
       laneIndex: laneOf(focus.item),
       laneCount,
     },
   )
   const creation = useTapCreation({ lanesRef, zoom, range, laneCount, editing })
-  const near = (item: TimelineItem) =>
-    item.id === heldId || isInBand(band, topOf(item.start), clipHeight(item.durationMin, zoom))
 
   return (
     <div
@@ -121,20 +119,17 @@ export function TimelineView(props: TimelineViewProps) {
                 style={{ top: topOf(nowMarker) }}
               />
             )}
-            {items.filter(near).map((item) => (
-              <TimelineClip
-                key={item.id}
-                item={item}
-                zoom={zoom}
-                topPx={topOf(item.start) + CLIP_TOP_OFFSET_PX}
-                laneIndex={laneOf(item)}
-                laneCount={laneCount}
-                expanded={item.id === selectedItemId}
-                onClick={onItemClick}
-                writes={editing?.clips}
-                onHold={setHeldId}
-              />
-            ))}
+            <TimelineClips
+              items={items}
+              lanes={lanes}
+              laneCount={laneCount}
+              zoom={zoom}
+              topOf={clipTop}
+              isNear={(item) => isInBand(band, clipTop(item), clipHeight(item.durationMin, zoom))}
+              selectedItemId={selectedItemId}
+              onItemClick={onItemClick}
+              writes={editing?.clips}
+            />
             {reelStates && (
               <ScrollingRays
                 scroller={scroller}

@@ -1,11 +1,11 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from "react"
+import { type RefObject, startTransition, useLayoutEffect, useRef, useState } from "react"
 import {
   minutesBetween,
   PX_PER_MIN_BY_ZOOM,
   type TimelineZoom,
   type TimeRange,
 } from "@/organizer/timeScale"
-import { type Band, bandAround, EVERYTHING } from "./model/band"
+import { type Band, bandAround, bandOfScreen } from "./model/band"
 import { ANCHOR } from "./useScrollToFocus"
 
 interface TimelineScrollInput {
@@ -23,10 +23,14 @@ export function useTimelineScroll(
   const [band, setBand] = useState<Band>({ fromPx: 0, toPx: 0 })
   const shown = useRef<{ zoom: TimelineZoom; rangeStart: Date }>(null)
 
+  /** What lies beside the screen can wait for a finger that is moving. */
   function follow() {
     const element = scroller.current
-    const next = element ? bandAround(element.scrollTop, element.clientHeight) : EVERYTHING
-    setBand((last) => (last.fromPx === next.fromPx && last.toPx === next.toPx ? last : next))
+    if (!element) return
+    const next = bandAround(element.scrollTop, element.clientHeight)
+    startTransition(() =>
+      setBand((last) => (last.fromPx === next.fromPx && last.toPx === next.toPx ? last : next)),
+    )
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another scale moves the timeline
@@ -45,6 +49,7 @@ export function useTimelineScroll(
       const now = minutesBetween(rangeStart, new Date()) * pxPerMin
       element.scrollTop = Math.max(0, now - ANCHOR * element.clientHeight)
     }
+    setBand(bandOfScreen(element.scrollTop, element.clientHeight))
     follow()
   }, [zoom, rangeStart.getTime()])
 
