@@ -1,4 +1,4 @@
-import { client, pathSegment } from "@/core/http"
+import { client, pathSegment, refuseWebPage } from "@/core/http"
 import type { LogicCatalogDevice } from "./model/catalogDevice"
 import type { AutomationFlow, FlowCheck, LogicCapability } from "./model/types"
 
@@ -8,7 +8,9 @@ const AUTOMATIONS = "/logic/automations"
 export type LogicFlowSummary = Pick<AutomationFlow, "name" | "enabled"> & { id: string }
 
 async function list<Item>(path: string): Promise<Item[]> {
-  return (await client.get(path)).data || []
+  const { data } = await client.get(path)
+  if (data && !Array.isArray(data)) throw new Error(`${path} gave no list`)
+  return data || []
 }
 
 export const api = {
@@ -23,6 +25,8 @@ export const api = {
     return (await client.post(`${AUTOMATIONS}/validate`, flow)).data
   },
   async saveAutomation(flow: AutomationFlow): Promise<unknown> {
-    return (await client.post(AUTOMATIONS, flow)).data
+    const { data } = await client.post(AUTOMATIONS, flow)
+    refuseWebPage(data)
+    return data
   },
 }

@@ -9,5 +9,6 @@ export {
 export { type ApiErrorDetail, type HttpError, isHttpError } from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
 export { pathSegment } from "./model/addresses"
+export { refuseWebPage } from "./model/webPage"
 export { isOffline, useFailureText } from "./offline"
 export { refreshFlightKey } from "./renewal"
