@@ -35,6 +35,13 @@ it("sets the fan's day and night together, and apart in the other mode", async (
   expect(settings).toEqual({ _mode: "DIA_NOCHE", active_temp_set: 24, idle_temp_set: null })
 })
 
+it("lets a number with a zero behind its point be typed", async () => {
+  const schema = { properties: { target: { type: "number" } } }
+  render(<Form capabilityId="logic.thermostat" schema={schema} />)
+  await userEvent.type(screen.getByTestId("logic-field-target"), "1.05")
+  expect(settings.target).toBe(1.05)
+})
+
 it("keeps a list of time ranges", async () => {
   const schema = { properties: { ranges: { type: "array" } } }
   const stored = { ranges: ["08:00:00-18:00:00"] }

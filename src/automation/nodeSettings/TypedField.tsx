@@ -71,7 +71,8 @@ export function TypedField({ property, unit, value, onChange, ...field }: TypedF
         data-testid={testId}
         autoComplete="off"
         placeholder={placeholderOf(property, unit)}
-        value={value === undefined || value === null ? "" : String(value)}
+        // As a number: compared as text, "1.0" on the way to "1.05" would be put back to "1".
+        value={typeof value === "number" ? value : String(value ?? "")}
         {...(numeric
           ? { type: "number", step: "any", min: property.minimum, max: property.maximum }
           : { type: "text" })}
