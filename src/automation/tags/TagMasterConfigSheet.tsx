@@ -54,11 +54,17 @@ function MasterForm({ tag, onClose }: Omit<TagMasterConfigSheetProps, "open">) {
   const [draft, setDraft] = useState(() => draftOf(tag))
   const update = useUpdateTagMutation()
   const payload = updateOf(stored, draft)
+  // A number counts once its field is left, which pressing the button does: it must be pressable.
+  const [isTypingNumber, setTypingNumber] = useState(false)
   const change = (members: Partial<MasterDraft>) => setDraft((now) => ({ ...now, ...members }))
 
   return (
     <form
       className="space-y-4"
+      onInput={({ target }) =>
+        setTypingNumber(target instanceof HTMLInputElement && target.inputMode === "numeric")
+      }
+      onBlur={() => setTypingNumber(false)}
       onSubmit={(event) => {
         event.preventDefault()
         if (!payload || update.isPending) return
@@ -96,7 +102,7 @@ function MasterForm({ tag, onClose }: Omit<TagMasterConfigSheetProps, "open">) {
         type="submit"
         data-testid="master-config-save"
         className="w-full"
-        disabled={!payload || update.isPending}
+        disabled={!(payload || isTypingNumber) || update.isPending}
       >
         {update.isPending && <Spinner className="text-current" />}
         {t("tags.config.save", "Guardar")}
