@@ -34,7 +34,12 @@ async function dosesByMouse(
   await page.getByTestId("logic-node").filter({ hasText: "CO2 Controller" }).click()
   await page.getByTestId("logic-field-target").fill("800")
   await page.keyboard.press("Escape")
-  await save(page)
+  await page.getByTestId("logic-verify").click()
+  await page.getByTestId("logic-verify-valid").waitFor()
+  await page.keyboard.press("Delete")
+  assert.equal(await page.getByTestId("logic-node").count(), 3, "what is verified stays as it is")
+  await page.getByTestId("logic-verify-save").click()
+  await page.waitForURL(({ pathname }) => pathname === "/automation")
 
   const relay = page.getByTestId("ov2-device-card").filter({ hasText: TENT }).first()
   const shows = (state: string) =>

@@ -29,7 +29,13 @@ const DESK = { connectionRadius: 24, padding: 0.12, fitZoom: 2, minZoom: 0.2, ma
 const isPort = (target: EventTarget) =>
   target instanceof Element && target.closest(".react-flow__handle") !== null
 
-export function LogicCanvas({ graph }: { graph: FlowGraph }) {
+interface LogicCanvasProps {
+  graph: FlowGraph
+  /** The graph is being verified and saved, and must stay as it is. */
+  isHeld: boolean
+}
+
+export function LogicCanvas({ graph, isHeld }: LogicCanvasProps) {
   const isPhone = isNativeRuntime()
   const { padding, fitZoom, ...limits } = isPhone ? PHONE : DESK
   const frame = useRef<HTMLDivElement>(null)
@@ -53,7 +59,7 @@ export function LogicCanvas({ graph }: { graph: FlowGraph }) {
         onError={(id, message) => logger.error("LogicCanvas", { id, message })}
         defaultEdgeOptions={{ animated: true, style: { stroke: "#10b981", strokeWidth: 2 } }}
         // Behind an open settings sheet the key still belongs to what is being typed there.
-        deleteKeyCode={graph.selected ? null : ["Backspace", "Delete"]}
+        deleteKeyCode={graph.selected || isHeld ? null : ["Backspace", "Delete"]}
         // Fitting a single new node would leave no room for the second.
         fitView={!startsEmpty}
         fitViewOptions={{ padding, maxZoom: fitZoom }}

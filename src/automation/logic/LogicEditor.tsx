@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query"
-import { useState } from "react"
+import { useEffect, useRef, useState } from "react"
 import { toast } from "sonner"
 import {
   AssistantHeader,
@@ -51,6 +51,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   const [panel, setPanel] = useState<EditorPanel | null>(null)
   const [target, setTarget] = useState(opened?.flow.execution_target ?? "cloud")
   const [check, setCheck] = useState<Promise<FlowCheck | null> | null>(null)
+  const isOpen = useIsOpen()
   const { nodes, edges, insight } = graph
   const stored = opened?.flow
   const runsFrom = () => activeWindow(asked, stored, Date.now())
@@ -87,7 +88,8 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
     }
     toast.success(t(target === "local" ? "logic.saved_local" : "logic.saved"))
     void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
-    onSaved()
+    // Who has left meanwhile stays where they are.
+    if (isOpen.current) onSaved()
   }
 
   return (
@@ -110,7 +112,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
         }}
       />
       <div className="relative min-h-0 flex-1 overflow-hidden">
-        <LogicCanvas graph={graph} />
+        <LogicCanvas graph={graph} isHeld={check !== null} />
         {nodes.length === 0 && <HowToGuide />}
         <SidePanel
           activePanel={panel}
@@ -148,4 +150,15 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       )}
     </>
   )
+}
+
+function useIsOpen() {
+  const isOpen = useRef(true)
+  useEffect(() => {
+    isOpen.current = true
+    return () => {
+      isOpen.current = false
+    }
+  }, [])
+  return isOpen
 }

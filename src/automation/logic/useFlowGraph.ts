@@ -93,7 +93,8 @@ export function useFlowGraph(initial: LogicGraph, capabilities: readonly LogicCa
       toast(t("logic.edge_removed", "Conexión eliminada"), {
         action: {
           label: t("logic.undo_action", "Deshacer"),
-          onClick: () => setEdges((now) => [...now, edge]),
+          // Not a second time, when it has been drawn anew meanwhile.
+          onClick: () => setEdges((now) => addEdge(edge, now)),
         },
       })
     },
