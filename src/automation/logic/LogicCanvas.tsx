@@ -23,8 +23,14 @@ const NODE_TYPES = {
   functions: LogicNode,
 }
 
-const PHONE = { connectionRadius: 44, padding: 0.08, fitZoom: 1.5, minZoom: 0.3, maxZoom: 2.5 }
-const DESK = { connectionRadius: 24, padding: 0.12, fitZoom: 2, minZoom: 0.2, maxZoom: 4 }
+const PHONE = {
+  connectionRadius: 44,
+  padding: "8%",
+  fitZoom: 1.5,
+  minZoom: 0.3,
+  maxZoom: 2.5,
+} as const
+const DESK = { connectionRadius: 24, padding: "12%", fitZoom: 2, minZoom: 0.2, maxZoom: 4 } as const
 
 const isPort = (target: EventTarget) =>
   target instanceof Element && target.closest(".react-flow__handle") !== null
@@ -89,6 +95,6 @@ function useNewNodeInView(nodes: readonly GraphNode[], frame: RefObject<HTMLElem
     const end = flowToScreenPosition({ x: x + nodeWidth(added.data), y: y + 110 })
     const isInView =
       start.x >= view.left && start.y >= view.top && end.x <= view.right && end.y <= view.bottom
-    if (!isInView) void fitView({ padding: 0.08, maxZoom: getZoom(), duration: 200 })
+    if (!isInView) void fitView({ padding: "8%", maxZoom: getZoom(), duration: 200 })
   }, [nodes, frame, fitView, flowToScreenPosition, getZoom])
 }
