@@ -1,21 +1,23 @@
 import { useCallback, useEffect, useState } from "react"
 import { toast } from "sonner"
-import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { deviceKey } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { type Read, ReadView } from "@/core/reads"
 import { Switch } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
+import type { LocalDevice } from "@/live/records"
 import {
   AREAS_REPOSITORIES_UNAVAILABLE,
   type AreasSource,
   getAreasRepositories,
+  useLocalRoomNames,
 } from "@/places/runtime"
 
 interface AssignDevicesPanelProps {
   roomId: string
   /** All devices of the account. */
-  devices: Read<DeviceRecord[]>
+  devices: Read<LocalDevice[]>
   onChanged: () => void
   dependencies?: AreasSource
 }
@@ -31,6 +33,7 @@ export function AssignDevicesPanel({
 }: AssignDevicesPanelProps) {
   const { t } = useTranslation()
   const { getRepos } = dependencies
+  const { rooms } = useLocalRoomNames(dependencies)
   // Unknown until it was read: an area whose devices look unchosen would be filled again.
   const [linked, setLinked] = useState<ReadonlySet<string> | null>(null)
   const [writing, setWriting] = useState(NONE)
@@ -60,10 +63,12 @@ export function AssignDevicesPanel({
     }
   }
 
-  const rows = (list: readonly DeviceRecord[]) => (
+  const rows = (list: readonly LocalDevice[]) => (
     <ul className="divide-y rounded-2xl border bg-card">
       {list.map((device) => {
         const key = deviceKey(device)
+        const elsewhere =
+          device.room_id !== roomId && rooms.find(({ room_id }) => room_id === device.room_id)
         return (
           <li
             key={device.device_id}
@@ -76,7 +81,14 @@ export function AssignDevicesPanel({
               status={device.status}
               size="sm"
             />
-            <span className="min-w-0 flex-1 font-medium break-words">{device.name}</span>
+            <span className="min-w-0 flex-1 font-medium break-words">
+              {device.name}
+              {elsewhere && (
+                <span className="block text-sm font-normal text-muted-foreground">
+                  {t("inventory.assigned_room")}: {elsewhere.name}
+                </span>
+              )}
+            </span>
             <Switch
               checked={linked?.has(key) ?? false}
               disabled={linked === null || writing.has(key)}

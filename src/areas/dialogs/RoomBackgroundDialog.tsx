@@ -1,5 +1,6 @@
 import { ImagePlus } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
+import { toast } from "sonner"
 import {
   Button,
   Dialog,
@@ -67,7 +68,11 @@ function RoomBackgroundForm({
         accept="image/*"
         hidden
         data-testid="room-background-file-input"
-        onChange={(event) => setFile(event.target.files?.[0] ?? null)}
+        onChange={(event) => {
+          setFile(event.target.files?.[0] ?? null)
+          // Otherwise the same file couldn't be chosen again.
+          event.target.value = ""
+        }}
       />
       <div className="flex aspect-video items-center justify-center overflow-hidden rounded-2xl border bg-muted">
         {picture ? (
@@ -75,6 +80,11 @@ function RoomBackgroundForm({
             src={picture}
             alt={t("rooms.background_photo_current")}
             data-testid="room-background-preview"
+            onError={() => {
+              if (!chosen) return
+              setFile(null)
+              toast.error(t("rooms.background_photo_unreadable"))
+            }}
             className="size-full object-cover"
           />
         ) : (

@@ -36,7 +36,11 @@ export function RoomsPage() {
   const { selectedRoom, setSelectedRoomId } = useSelectedRoomId(visibleRooms)
   const [searchQuery, setSearchQuery] = useState("")
   const [isEditingPlan, setIsEditingPlan] = useState(false)
-  const creation = useCreateArea(createRoom)
+  const creation = useCreateArea(async (request) => {
+    await createRoom(request)
+    // The search might hide what was just made.
+    setSearchQuery("")
+  })
   const backgrounds = useAreaBackgrounds(refresh)
   const { pending, updateLayout, saveWaiting, isSaving } = usePendingLayout(refresh)
   const openSpatialForRoom = useSpatialEditing({ rooms, devices, pending, onChange: updateLayout })

@@ -34,6 +34,7 @@ import { primaryDecoration } from "./model/editor"
 import { PlanCanvas } from "./PlanCanvas"
 import { CanvasTelemetryProvider } from "./telemetry/CanvasTelemetry"
 import { useCanvasLayoutActions } from "./useCanvasLayoutActions"
+import { useRoomBesidePanel } from "./useRoomBesidePanel"
 
 export interface RoomCanvasProps {
   room: LocalRoom
@@ -92,6 +93,7 @@ function PlanEditorScreen({
   const { editor, actions } = useCanvasLayoutActions(room, plan, onUpdateLayout)
   const [panel, setPanel] = useState<PanelId | null>(null)
   const [locks, setLocks] = useState<CanvasLocks>({ ico: false, dev: false })
+  const frame = useRoomBesidePanel(editor.layout, panel !== null)
   const emptyMessage = emptyDevicesMessage ?? t("rooms.canvas_empty_devices")
 
   const choose = useCallback(
@@ -131,7 +133,7 @@ function PlanEditorScreen({
         locks={locks}
         onToggleLock={(layer) => setLocks({ ...locks, [layer]: !locks[layer] })}
       />
-      <div className="relative min-h-0 flex-1">
+      <div ref={frame} className="relative min-h-0 flex-1">
         <PlanCanvas
           room={room}
           devices={devices}

@@ -26,7 +26,7 @@ import {
   rotateBy,
 } from "./model/edits"
 
-const DELETED_TOAST = "plan-decoration-deleted"
+const UNDO_TOAST = "plan-undo"
 
 export type CanvasLayoutActions = ReturnType<typeof useCanvasLayoutActions>["actions"]
 
@@ -50,17 +50,24 @@ export function useCanvasLayoutActions(
     show(receiveStored(latest.current, room.layout))
   }, [room.updated_at, show])
 
-  // Its undo would take back whatever came last, not the removal it speaks of.
-  useEffect(() => () => void toast.dismiss(DELETED_TOAST), [])
+  // Its undo would take back whatever came last, not the edit it speaks of.
+  useEffect(() => () => void toast.dismiss(UNDO_TOAST), [])
 
   const actions = useMemo(() => {
     const edit = (step: (editor: PlanEditor) => PlanEditor) => {
       const next = step(latest.current)
       if (next === latest.current) return
-      toast.dismiss(DELETED_TOAST)
+      toast.dismiss(UNDO_TOAST)
       show(next)
       onUpdateLayout(room.room_id, next.layout)
     }
+    const offerUndo = (message: string) =>
+      toast(message, {
+        id: UNDO_TOAST,
+        // At the top it would lie over the editor's own keys.
+        position: "bottom-center",
+        action: { label: t("rooms.undo", "Deshacer"), onClick: () => edit(undo) },
+      })
     const handleAddDecoration = (catalogItemId: string, imageUrl?: string) => {
       const id = `decoration-${catalogItemId}-${crypto.randomUUID()}`
       edit((editor) =>
@@ -71,8 +78,11 @@ export function useCanvasLayoutActions(
       handleAddDecoration,
       handleAddLiveValue: (deviceKey: string, metricKey: string) =>
         handleAddDecoration(liveValueId(deviceKey, metricKey)),
-      handleAddDeviceNode: (deviceId: string) =>
-        edit((editor) => placeDevice(editor, plan, deviceId)),
+      handleAddDeviceNode: (deviceId: string) => {
+        if (Object.hasOwn(latest.current.layout.devices, deviceId)) return
+        edit((editor) => placeDevice(editor, plan, deviceId))
+        offerUndo(t("rooms.device_placed"))
+      },
       handleResize: (step: number) => edit((editor) => changeSelected(editor, resizeBy(step))),
       handleRotate: (step: number) => edit((editor) => changeSelected(editor, rotateBy(step))),
       handleOpacity: (opacity: number) =>
@@ -82,10 +92,7 @@ export function useCanvasLayoutActions(
       handleRemoveSelectedDecoration: () => {
         if (latest.current.selection.length === 0) return
         edit(removeSelected)
-        toast(t("rooms.decoration_deleted", "Elemento eliminado"), {
-          id: DELETED_TOAST,
-          action: { label: t("rooms.undo", "Deshacer"), onClick: () => edit(undo) },
-        })
+        offerUndo(t("rooms.decoration_deleted", "Elemento eliminado"))
       },
       handleDrop: (node: DroppedNode) => edit((editor) => dropNode(editor, node)),
       undo: () => edit(undo),

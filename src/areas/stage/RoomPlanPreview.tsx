@@ -11,6 +11,7 @@ import { DECORATION_SIZE, sortDecorationsByZ } from "./model/plan"
 import {
   formatPlanValue,
   IMAGE_DECORATION_ID,
+  planUnit,
   readTelemetryReference,
   type TelemetryReference,
   telemetryFieldsOf,
@@ -208,6 +209,11 @@ function PlanValue({ at, reference, color, devices }: PlanValueProps) {
       className="plan-value"
     >
       {formatPlanValue(value)}
+      {value != null && (
+        <tspan dx={4} fontSize={20}>
+          {planUnit(metricKey)}
+        </tspan>
+      )}
     </text>
   )
 }

@@ -47,7 +47,11 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
           <Trash2 aria-hidden />
         </ToolbarButton>
       </Group>
-      <Group caption={t("rooms.deco_group_size", "Tamaño")}>
+      <Group
+        caption={t("rooms.deco_group_size", "Tamaño")}
+        value={`${withDecimals(Math.round(scale * 10) / 10, 1)}×`}
+        valueId="decoration-scale-value"
+      >
         <ToolbarButton
           data-testid="decoration-scale-down"
           aria-label={t("rooms.aria_scale_down", "Reducir tamaño")}
@@ -55,7 +59,6 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
         >
           <Minus aria-hidden />
         </ToolbarButton>
-        <Value id="decoration-scale-value">{withDecimals(Math.round(scale * 10) / 10, 1)}×</Value>
         <ToolbarButton
           data-testid="decoration-scale-up"
           aria-label={t("rooms.aria_scale_up", "Aumentar tamaño")}
@@ -64,10 +67,12 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
           <Plus aria-hidden />
         </ToolbarButton>
       </Group>
-      <Group caption={t("rooms.decorations_rotate", "Rotar")}>
-        {turnButtons[0]}
-        <Value id="decoration-rotation-value">{rotation}°</Value>
-        {turnButtons.slice(1)}
+      <Group
+        caption={t("rooms.decorations_rotate", "Rotar")}
+        value={`${rotation}°`}
+        valueId="decoration-rotation-value"
+      >
+        {turnButtons}
       </Group>
       <Group caption={t("rooms.deco_group_layer", "Capa")}>
         <ToolbarButton
@@ -87,7 +92,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
           {t("rooms.decorations_bring_forward", "Delante")}
         </ToolbarButton>
       </Group>
-      <Group caption={t("rooms.deco_group_opacity", "Opacidad")}>
+      <Group caption={t("rooms.deco_group_opacity", "Opacidad")} value={`${percent}%`}>
         <input
           type="range"
           data-testid="decoration-opacity-slider"
@@ -98,7 +103,6 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
           className="h-8 w-24 accent-primary max-lg:h-12"
           onChange={(event) => actions.handleOpacity(Number(event.target.value) / 100)}
         />
-        <Value>{percent}%</Value>
       </Group>
       <Group className="sticky right-0 bg-card">
         <ToolbarButton
@@ -124,25 +128,27 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
 
 interface GroupProps {
   caption?: string
+  value?: string
+  valueId?: string
   className?: string
   children: ReactNode
 }
 
-function Group({ caption, className, children }: GroupProps) {
+function Group({ caption, value, valueId, className, children }: GroupProps) {
   return (
-    <div className={cn("flex shrink-0 flex-col items-center", className)}>
+    <div className={cn("flex shrink-0 flex-col items-start", className)}>
       {caption && (
-        <span className="text-[10px] leading-3 font-semibold text-muted-foreground">{caption}</span>
+        // The value stands at the start of its group: on a phone the strip's end is out of sight.
+        <span className="flex items-baseline gap-1 px-1.5 text-[11px] leading-3 font-semibold text-muted-foreground">
+          {caption}
+          {value && (
+            <output data-testid={valueId} className="tabular text-xs leading-3 text-foreground">
+              {value}
+            </output>
+          )}
+        </span>
       )}
       <div className="flex items-center">{children}</div>
     </div>
-  )
-}
-
-function Value({ id, children }: { id?: string; children: ReactNode }) {
-  return (
-    <output data-testid={id} className="tabular min-w-11 text-center text-sm font-semibold">
-      {children}
-    </output>
   )
 }

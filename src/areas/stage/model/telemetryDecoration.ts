@@ -26,6 +26,17 @@ export function readTelemetryReference(catalogItemId: string): TelemetryReferenc
   return { deviceRef, metricKey }
 }
 
+const READING_UNITS: Readonly<Record<string, string>> = {
+  co2_ppm: "ppm",
+  temp_1_c: "°C",
+  temp_2_c: "°C",
+  humidity_rh: "%",
+}
+
+export function planUnit(metricKey: string): string {
+  return READING_UNITS[metricKey] ?? ""
+}
+
 /** Controllers report the second temperature among their outputs, under another name. */
 export function telemetryFieldsOf(metricKey: string): string[] {
   return metricKey === "temp_2_c" ? ["temp_2_c", "temp2_c"] : [metricKey]
