@@ -48,7 +48,9 @@ export async function getDeviceHealth({ timeoutMs = 2000, signal }: CallOptions 
 
 export async function scanDeviceNetworks({ timeoutMs = 15_000, signal }: CallOptions = {}) {
   const found = await deviceRequest("/api/scan", { timeoutMs, signal })
-  return Array.isArray(found) ? (found as ScannedNetwork[]) : []
+  if (!Array.isArray(found)) return []
+  // Hidden networks are found without their names: those are typed.
+  return (found as ScannedNetwork[]).filter((network) => network?.ssid)
 }
 
 export async function startDeviceProvisioning({ timeoutMs = 10_000, signal }: CallOptions = {}) {

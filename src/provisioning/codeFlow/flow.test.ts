@@ -249,12 +249,18 @@ describe("finds a stored attempt", () => {
     expect(shown()).toMatchObject({ phase: "name", device: { id: "d1" } })
 
     const record = { id: "D1", name: "Tent" }
-    answerRequests(({ line, body }) => {
-      if (line.startsWith("PUT")) Object.assign(record, body)
-      return { data: [record] }
-    })
+    const answerAsService = () =>
+      answerRequests(({ line, body }) => {
+        if (line.startsWith("PUT")) Object.assign(record, body)
+        return { data: [record] }
+      })
     await ask({ type: "submitName", name: " ".repeat(3) })
     expect(shown().formError).toMatchObject({ form: "name" })
+    const service = answerRequests(() => ({ status: 500 }))
+    await ask({ type: "submitName", name: "Barn" })
+    expect(service).toHaveLength(1)
+    expect(shown().formError?.message).toContain("No se pudo guardar el nombre.")
+    answerAsService()
     await ask({ type: "submitName", name: "  Barn  " })
     expect(shown()).toMatchObject({ phase: "area", device: { label: "Barn" } })
     await ask({ type: "submitArea", areaId: null })

@@ -1,5 +1,5 @@
 import { createStore } from "zustand/vanilla"
-import { beginV3LocalStage } from "@/core/http"
+import { beginV3LocalStage, isHttpError } from "@/core/http"
 import { useAuthStore } from "@/core/session"
 import {
   ENTRY_IMAGE_URL,
@@ -41,6 +41,14 @@ export const NO_CLAIM = {
 type Action = () => unknown
 
 export const signedInUserId = () => useAuthStore.getState().user?.id ?? null
+
+/** A failed request only has a technical text: this names what it was for. */
+const named = (error: unknown, code: string) => (isHttpError(error) ? new Error(code) : error)
+
+const NOT_SAVED: Partial<Record<SceneFormError["form"], string>> = {
+  name: "DEVICE_NAME_NOT_CONFIRMED",
+  area: "AREA_ASSIGNMENT_NOT_CONFIRMED",
+}
 
 const newProvisioningSessionId = () => globalThis.crypto?.randomUUID?.() ?? `v3-${Date.now()}`
 
@@ -88,11 +96,12 @@ export function createFlowCore() {
       flow.patch({ interruption: { ...interruption, canRetry: Boolean(retry) } })
     },
     fail(error: unknown, retry?: Action) {
-      const message = v3ErrorMessage(error)
+      const message = v3ErrorMessage(named(error, "CLAIM_NETWORK"))
       flow.interrupt({ kind: "failure", phase: "local", message }, retry)
     },
     formError(form: SceneFormError["form"], error: unknown) {
-      flow.patch({ formError: { form, message: v3ErrorMessage(error) } })
+      const message = v3ErrorMessage(named(error, NOT_SAVED[form] ?? "CLAIM_NETWORK"))
+      flow.patch({ formError: { form, message } })
     },
     retry: () => retryAction?.(),
 

@@ -32,6 +32,8 @@ export async function checkBackendReachable(timeoutMs = 5000): Promise<boolean> 
 
 export async function fetchBootstrapCa(signal?: AbortSignal): Promise<BootstrapCaBundle> {
   const { data } = await client.get("/devices/bootstrap-ca", { timeout: 10_000, signal })
+  // A sign-in page of some network in between answers too, and the controller would believe it.
+  if (!data?.bootstrap_host || !data.bootstrap_root_ca_pem) throw new Error("No certificates")
   return data
 }
 

@@ -38,6 +38,7 @@ export function paintSceneText(
   setText(part(shell, "subtitle"), message || texts.text(`${prefix}detail_${textStage}`))
   setText(part(shell, "notice"), message)
   part(shell, "notice").hidden = !interruption
+  shell.classList.toggle("has-notice", Boolean(interruption))
   part(shell, "retry-action").hidden = !interruption?.canRetry
   const offersCancel = canCancel === true && interruption?.kind !== "cancel"
   part(shell, "cancel-action").hidden = !offersCancel

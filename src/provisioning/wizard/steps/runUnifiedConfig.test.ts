@@ -12,6 +12,7 @@ const bundle = { bootstrap_host: "h", bootstrap_port: 1, bootstrap_root_ca_pem: 
 const network = { ssid: "Barn ", password: " secret " }
 
 let online: boolean
+let served: unknown
 let posted: [path: string, body: unknown][]
 let failing: string
 let leaving: AbortController
@@ -19,13 +20,14 @@ let hangOn: string
 
 beforeEach(() => {
   online = true
+  served = bundle
   posted = []
   failing = hangOn = ""
   leaving = new AbortController()
   for (const level of ["info", "warn", "error"] as const) {
     vi.spyOn(console, level).mockImplementation(() => undefined)
   }
-  answerRequests(() => (online ? { data: bundle } : { status: 0 }))
+  answerRequests(() => (online ? { data: served } : { status: 0 }))
   vi.mocked(WifiBind.connectToWifi).mockImplementation(async () => {
     online = false
     return { connected: true, networkBound: true }
@@ -86,6 +88,12 @@ it.each(["/health", "/provision-start", "/config"])(
     expect(WifiBind.disconnect).toHaveBeenCalledTimes(2)
   },
 )
+
+it("never gives the controller a web page for certificates", async () => {
+  served = "<html>Sign in to this Wi-Fi</html>"
+  expect(await run()).toMatchObject({ success: true })
+  expect(posted.map(([path]) => path)).toEqual(["/provision-start", "/config"])
+})
 
 it("goes on without certificates that the controller can't hold, and never logs the password", async () => {
   bundle.bootstrap_root_ca_pem = "x".repeat(8192)
