@@ -1,3 +1,4 @@
+import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
@@ -15,6 +16,11 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await press(page, "Introducir código")
   await press(page, "Seleccionar dispositivo")
   await page.getByLabel("Contraseña").fill("sunflowers")
+  const moved = await page.locator("#product-frame").evaluate((frame) => {
+    frame.scrollTo(20, 20)
+    return frame.scrollLeft + frame.scrollTop
+  })
+  assert.equal(moved, 0, "the scene stays in its frame")
   await press(page, "Continuar")
   await page.getByText(/Conectando el equipo… \d:\d\d/).waitFor()
   await page.reload()
