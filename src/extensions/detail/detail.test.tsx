@@ -45,10 +45,11 @@ function open(answer: (line: string) => FakeAnswer) {
 }
 
 it.each([
-  ["an unknown extension", 404, "Extension not found."],
-  ["an unreachable service", 0, "Something went wrong."],
-])("tells %s from the other", async (_, status, text) => {
-  open(() => ({ status }))
+  ["an unknown extension", { status: 404 }, "Extension not found."],
+  ["an unreachable service", { status: 0 }, "Something went wrong."],
+  ["a hotel's sign-in page", { data: "<html>" }, "Something went wrong."],
+])("tells %s from the others", async (_, answer, text) => {
+  open(() => answer)
   expect(await screen.findByText(text)).toBeTruthy()
 })
 

@@ -139,3 +139,15 @@ it("lets time go on while a silent device adds no points", async () => {
   result.current.refetch()
   await waitFor(() => expect(result.current.window!.end).toBeGreaterThan(end))
 })
+
+it("doesn't call a line live whose refresh failed", async () => {
+  const { result } = show({ series: tent, view: null })
+  await waitFor(() => expect(result.current.status).toBe("ready"))
+  answer = () => Promise.reject(new Error("gone"))
+  result.current.refetch()
+  await waitFor(() => expect(result.current.status).toBe("error"))
+  expect(valuesOf(result.current)).toEqual([[21]])
+  answer = () => 22
+  result.current.refetch()
+  await waitFor(() => expect(result.current.status).toBe("ready"))
+})

@@ -83,8 +83,8 @@ function drawnPoints(
 function statusOf(results: readonly Result[]): HistoryLines["status"] {
   if (results.length === 0) return "idle"
   // Without a network the second attempt waits for it, which may take hours.
-  const failed = results.some(({ data, isError, isPaused }) => !data && (isError || isPaused))
-  if (failed) return "error"
+  // A refresh that fails counts too: the lines stay, but they aren't live any more.
+  if (results.some(({ isError, isPaused }) => isError || isPaused)) return "error"
   return results.every(({ data }) => data) ? "ready" : "loading"
 }
 
