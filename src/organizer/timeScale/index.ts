@@ -1,6 +1,5 @@
 export { buildGutterTicks, dayDividers, gridLines } from "./model/ticks"
 export {
-  DAY_MIN,
   DEFAULT_CLIP_MINUTES_BY_ZOOM,
   MAX_DURATION_MIN,
   minutesBetween,

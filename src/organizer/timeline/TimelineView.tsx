@@ -28,7 +28,7 @@ export interface TimelineEditing {
   onCreate: (start: Date, durationMin: number, laneIndex: number) => void
 }
 
-export interface TimelineFocus {
+interface TimelineFocus {
   key: string
   item: Pick<TimelineItem, "id" | "start">
   onArrive: () => void

@@ -1,2 +1,2 @@
-export { type TimelineEditing, type TimelineFocus, TimelineView } from "./TimelineView"
+export { type TimelineEditing, TimelineView } from "./TimelineView"
 export { usePageActive } from "./usePageActive"

@@ -5,7 +5,7 @@ export const TIMELINE_ZOOMS = ["minute", "hour", "day", "week", "month", "year"]
 
 export type TimelineZoom = (typeof TIMELINE_ZOOMS)[number]
 
-export const DAY_MIN = 1440
+const DAY_MIN = 1440
 
 /** The store takes nothing longer. */
 export const MAX_DURATION_MIN = 7 * DAY_MIN
