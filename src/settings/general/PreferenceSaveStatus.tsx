@@ -10,9 +10,11 @@ export function PreferenceSaveStatus({ save }: { save: PreferenceSave }) {
     return (
       <p role="alert" className="flex items-center gap-1 text-sm text-destructive">
         {t("settings.preference_save_error", "Could not save this setting.")}
-        <Button variant="link" size="sm" onClick={() => void save.retry()}>
-          {t("settings.preference_retry", "Retry")}
-        </Button>
+        {save.canRetry && (
+          <Button variant="link" size="sm" onClick={() => void save.retry()}>
+            {t("settings.preference_retry", "Retry")}
+          </Button>
+        )}
       </p>
     )
   }

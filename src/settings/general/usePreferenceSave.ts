@@ -8,6 +8,8 @@ export interface PreferenceSave {
   isSaving: boolean
   wasSaved: boolean
   failed: boolean
+  /** False for a failure from before this screen was opened: what was chosen then is forgotten. */
+  canRetry: boolean
 }
 
 /** Saves one preference on its own; the store allows one save at a time for all of them. */
@@ -36,5 +38,6 @@ export function usePreferenceSave(key: keyof UserPreferences & string): Preferen
     isSaving: saveStatus === "saving" && savingKey === key,
     wasSaved: saveStatus === "saved" && savedKey === key,
     failed: saveStatus === "error" && failedKey === key,
+    canRetry: submitted !== null,
   }
 }
