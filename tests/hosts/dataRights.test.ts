@@ -92,9 +92,27 @@ describe("asking for the account's deletion", () => {
   })
 })
 
+it.each([
+  ["a hotel's sign-in page", { data: "<h1>Hello</h1>", headers: { "content-type": "text/html" } }],
+  ["an answer without a status", { data: {} }],
+])("takes %s for no news of a deletion", async (_case, answer) => {
+  const { answerRequests } = await import("@/core/http/testing")
+  const { appQueryClient } = await import("@/core/reads")
+  const { useAccountDeletion } = await import("@/settings/deletion/useAccountDeletion")
+  appQueryClient.clear()
+  answerRequests(() => answer)
+  const { result } = renderHook(useAccountDeletion, {
+    wrapper: ({ children }: { children: ReactNode }) =>
+      createElement(QueryClientProvider, { client: appQueryClient }, children),
+  })
+  await waitFor(() => expect(result.current.read.kind).toBe("failed"), { timeout: 5000 })
+  await act(() => expect(result.current.requesting.mutateAsync(undefined)).rejects.toThrow())
+  expect(result.current.read.kind).not.toBe("known")
+})
+
 describe("the data archive", () => {
-  async function exported(status: number) {
-    vi.stubGlobal("fetch", async () => new Response("PK archive", { status }))
+  async function exported(status: number, content = "PK archive") {
+    vi.stubGlobal("fetch", async () => new Response(content, { status }))
     const { requestDataExport, saveDataExport } = await import("@/settings/dataExport/dataExport")
     return requestDataExport().then(saveDataExport)
   }
@@ -104,6 +122,11 @@ describe("the data archive", () => {
     expect(phone.callsOf("Filesystem", "writeFile")).toEqual([
       { path: "caldrimo_data_export.zip", data: btoa("PK archive"), directory: "DOCUMENTS" },
     ])
+  })
+
+  it("leaves no file when a web page came in its place", async () => {
+    await expect(exported(200, "<h1>Hello</h1>")).rejects.toThrow("export is no archive")
+    expect(phone.callsOf("Filesystem", "writeFile")).toEqual([])
   })
 
   it("leaves no file when the service refuses it", async () => {

@@ -1,4 +1,4 @@
-import axios, { type InternalAxiosRequestConfig } from "axios"
+import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from "axios"
 import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
 import { logger } from "@/core/log"
 import {
@@ -56,8 +56,11 @@ if (typeof window !== "undefined") {
 client.interceptors.request.use(prepare)
 client.interceptors.response.use(
   (answer) => {
-    if (isIdentityCurrent(answer.config)) return answer
-    throw new Error("auth-identity-changed")
+    if (!isIdentityCurrent(answer.config)) throw new Error("auth-identity-changed")
+    if (isWebPage(answer)) {
+      throw hideRequest(new AxiosError("web-page-answered", AxiosError.ERR_NETWORK, answer.config))
+    }
+    return answer
   },
   (error: unknown) => {
     if (!isHttpError(error) || !error.config) throw error
@@ -101,6 +104,11 @@ export function refreshAuthForV3(identity: BoundIdentity): Promise<string> {
 export function renewAccessToken(): Promise<string> {
   const identity = currentBoundIdentity() ?? undefined
   return sharedRenewal(client, { identity, preserve: true, token: identity?.token })
+}
+
+/** A hotel's sign-in page, say, answers in the service's place: the service was not reached. */
+function isWebPage({ headers }: AxiosResponse): boolean {
+  return String(headers["content-type"] ?? "").startsWith("text/html")
 }
 
 function isIdentityCurrent(request: InternalAxiosRequestConfig): boolean {

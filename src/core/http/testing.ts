@@ -13,6 +13,7 @@ export interface SentRequest {
 export interface FakeAnswer {
   status?: number
   data?: unknown
+  headers?: Record<string, string>
 }
 
 type Answering = FakeAnswer | Promise<FakeAnswer>
@@ -23,9 +24,9 @@ export function answerRequests(answer: (request: SentRequest) => Answering): Sen
   client.defaults.adapter = async (config) => {
     const request = describe(config)
     sent.push(request)
-    const { status = 200, data } = await answer(request)
+    const { status = 200, data, headers = {} } = await answer(request)
     if (status === 0) throw new AxiosError("Network Error", AxiosError.ERR_NETWORK, config)
-    const response = { status, data, statusText: "", headers: {}, config } as AxiosResponse
+    const response = { status, data, statusText: "", headers, config } as AxiosResponse
     if (status < 400) return response
     throw new AxiosError(`Request failed with status code ${status}`, "ERR", config, {}, response)
   }

@@ -52,13 +52,30 @@ it("reads credits and consents again after an agreement, which can earn some", a
   )
 })
 
-it("never takes a failed read for no credits, no movements or no consent", async () => {
-  answerRequests(() => ({ status: 500 }))
+it.each<[string, FakeAnswer]>([
+  ["a refusal", { status: 500 }],
+  ["a hotel's sign-in page", { data: "<h1>Hello</h1>", headers: { "content-type": "text/html" } }],
+])("never takes %s for no credits, no movements or no consent", async (_case, answer) => {
+  answerRequests(() => answer)
   showSection(<BillingSection />)
   await waitFor(() => expect(screen.getAllByRole("alert")).toHaveLength(3), { timeout: 5000 })
   expect(screen.queryByTestId("credits-balance-eur")).toBeNull()
   expect(screen.queryByTestId("credits-history-empty")).toBeNull()
   expect(newsletter().disabled).toBe(true)
+})
+
+it("shows an agreement that arrived though its answer was lost", async () => {
+  let granted = false
+  answerRequests(({ line }) => {
+    if (line === "PUT /consent") granted = true
+    if (line === "PUT /consent") return { status: 0 }
+    if (line !== "GET /consent") return answers()[line] ?? {}
+    return { data: { consents: [{ consent_type: "newsletter", granted }] } }
+  })
+  showSection(<BillingSection />)
+  await waitFor(() => expect(newsletter().disabled).toBe(false))
+  await userEvent.click(newsletter())
+  await waitFor(() => expect(newsletter().getAttribute("aria-checked")).toBe("true"))
 })
 
 it("says at once that a consent can't be changed offline", async () => {

@@ -17,6 +17,10 @@ export function useConsents() {
         cache.invalidateQueries({ queryKey }),
         cache.invalidateQueries({ queryKey: creditQueries.all }),
       ]),
+    // A lost answer doesn't tell whether the service took the change.
+    onError: () => {
+      void cache.invalidateQueries({ queryKey })
+    },
   })
   // No consent at all is an answer like any other.
   return { read: readOf(query, () => false), change }

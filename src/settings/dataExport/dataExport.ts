@@ -8,10 +8,18 @@ import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 const PATH = "/account/export"
 const FILE_NAME = "caldrimo_data_export.zip"
 const ZIP = "application/zip"
+/** "PK" and a control character, in Base64. */
+const ZIP_START = "UEs"
 
 export async function requestDataExport(): Promise<Blob> {
   if (isEndToEndMode()) return new Blob([JSON.stringify({ core: {}, ai: {} })], { type: ZIP })
-  if (isNativeRuntime()) return requestThroughHost()
+  const archive = isNativeRuntime() ? await requestThroughHost() : await requestFromPage()
+  const start = await blobToBase64(archive.slice(0, 3))
+  if (!start.startsWith(ZIP_START)) throw new Error("export is no archive")
+  return archive
+}
+
+async function requestFromPage(): Promise<Blob> {
   const { data } = await client.post<Blob>(PATH, undefined, { responseType: "blob" })
   return data
 }

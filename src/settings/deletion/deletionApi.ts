@@ -1,14 +1,17 @@
+import { z } from "zod"
 import { isEndToEndMode } from "@/core/config"
 import { type ApiRequestOptions, client } from "@/core/http"
 
 const PATH = "/account/deletion"
 const DEMO_GRACE_MS = 30 * 24 * 60 * 60_000
 
-export interface AccountDeletionStatus {
-  status: "none" | "pending" | "purging"
-  purge_at: string | null
-  request_id: string | null
-}
+const deletionStatus = z.object({
+  status: z.enum(["none", "pending", "purging"]),
+  purge_at: z.string().nullable().default(null),
+  request_id: z.string().nullable().default(null),
+})
+
+export type AccountDeletionStatus = z.infer<typeof deletionStatus>
 
 export const NOT_DELETED: AccountDeletionStatus = {
   status: "none",
@@ -18,9 +21,11 @@ export const NOT_DELETED: AccountDeletionStatus = {
 
 let demo = NOT_DELETED
 
-export async function fetchDeletionStatus(): Promise<AccountDeletionStatus> {
+export async function fetchDeletionStatus(
+  options?: ApiRequestOptions,
+): Promise<AccountDeletionStatus> {
   if (isEndToEndMode()) return demo
-  return (await client.get<AccountDeletionStatus>(PATH)).data
+  return deletionStatus.parse((await client.get(PATH, options)).data)
 }
 
 export async function requestAccountDeletion(
@@ -33,13 +38,13 @@ export async function requestAccountDeletion(
     return demo
   }
   const body = { confirm: true, reauth_token: reauthToken }
-  const { data } = await client.post<AccountDeletionStatus>(PATH, body, options)
-  const { status, purge_at, request_id } = data
-  return { status, purge_at, request_id }
+  return deletionStatus.parse((await client.post(PATH, body, options)).data)
 }
 
-export async function cancelAccountDeletion(): Promise<AccountDeletionStatus> {
+export async function cancelAccountDeletion(
+  options?: ApiRequestOptions,
+): Promise<AccountDeletionStatus> {
   if (isEndToEndMode()) demo = NOT_DELETED
-  else await client.delete(PATH)
+  else await client.delete(PATH, options)
   return NOT_DELETED
 }
