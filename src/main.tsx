@@ -5,12 +5,13 @@ import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
+import { endMissedSession } from "@/core/session"
 import { Toaster } from "@/core/ui"
 import { textsReady } from "@/i18n"
 import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
 
-await textsReady
+await Promise.all([textsReady, endMissedSession()])
 
 // The local databases and the phone's services load beside the first screen, not before it. Areas
 // can't be shown without them, so a file that doesn't arrive is asked for until it does.

@@ -10,6 +10,8 @@ import {
 import { bindReadCacheIdentity, currentReadCacheIdentity } from "./queryClient"
 
 const SAVE_DELAY_MS = 1000
+/** The browser holds back all writes of a page that writes much, those of the session too. */
+const SAVE_EVERY_MS = 5 * 60_000
 
 function hostStorage(): Storage | null {
   try {
@@ -25,9 +27,12 @@ export function startPersistedReads(cache: QueryClient): () => void {
   const storage = hostStorage()
   let timer: ReturnType<typeof setTimeout> | undefined
 
+  let savedAt = Number.NEGATIVE_INFINITY
+
   function flush() {
     clearTimeout(timer)
     timer = undefined
+    savedAt = Date.now()
     const identity = currentReadCacheIdentity()
     if (identity && storage) savePersistedReads(identity, cache, storage, Date.now())
   }
@@ -38,6 +43,7 @@ export function startPersistedReads(cache: QueryClient): () => void {
   const unbind = bindReadCacheIdentity(cache, {
     leave: flush,
     enter(identity) {
+      savedAt = Number.NEGATIVE_INFINITY
       if (!storage) return
       adoptLegacyCache(identity, storage)
       restorePersistedReads(identity, cache, storage)
@@ -51,7 +57,8 @@ export function startPersistedReads(cache: QueryClient): () => void {
     }
     // Restored data arrives as another kind of action, so only real answers lead to a save.
     if (event.type === "updated" && event.action.type === "success") {
-      timer ??= setTimeout(flush, SAVE_DELAY_MS)
+      const due = savedAt + SAVE_EVERY_MS - Date.now()
+      timer ??= setTimeout(flush, Math.max(SAVE_DELAY_MS, due))
     }
   })
   document.addEventListener("visibilitychange", flushWhenHidden)

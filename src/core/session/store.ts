@@ -1,8 +1,10 @@
 import { create } from "zustand"
+import { hasMissedItsEnd, noteSessionChange } from "./lastChange"
 import {
   type AuthUser,
   type BoundIdentity,
   boundIdentityOf,
+  ownerKeyOfUser,
   type Session,
   SIGNED_OUT,
 } from "./model/identity"
@@ -25,6 +27,8 @@ export const useAuthStore = create<AuthState>((set, get) => {
     const { user, token, refreshToken, firebaseUid, isAuthenticated } = { ...get(), ...members }
     // Subscribers send requests, and those take their token from the stored document.
     writeSessionDocument({ user, token, refreshToken, firebaseUid, isAuthenticated })
+    const owner = ownerKeyOfUser(user)
+    if (owner !== ownerKeyOfUser(get().user)) noteSessionChange(owner)
     set(members)
   }
   const clearLocalSession = () => change(SIGNED_OUT)
@@ -55,6 +59,11 @@ export const useAuthStore = create<AuthState>((set, get) => {
 
 function restoredSession(): Session {
   return { ...SIGNED_OUT, ...readSessionDocument() }
+}
+
+/** To be waited for before the first screen and any of the user's databases. */
+export async function endMissedSession(): Promise<void> {
+  if (await hasMissedItsEnd()) useAuthStore.getState().clearLocalSession()
 }
 
 // Another tab renewed the token, signed out or signed in: going on with this tab's copy would use

@@ -1,2 +1,3 @@
+export { type DurableTable, durableTable } from "./durableTable"
 export { kvStorage } from "./kvStorage"
 export { stateStorage } from "./stateStorage"

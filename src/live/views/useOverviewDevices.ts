@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query"
-import { useMemo, useState } from "react"
+import { useEffect, useMemo, useState } from "react"
 import { deviceKey, deviceListQuery } from "@/core/deviceApi"
 import { readOf } from "@/core/reads"
 import { createViewBuilder } from "./model/views"
@@ -15,6 +15,11 @@ export function useOverviewDevices() {
   const read = readOf(list)
   const devices = list.data
   const viewKeys = useMemo(() => (devices ?? []).map(deviceKey), [devices])
+  // A stored list may lack devices that were added since.
+  const isFresh = list.isSuccess && list.isFetchedAfterMount
+  useEffect(() => {
+    if (isFresh) usePersistedTelemetryStore.getState().keepOnly(viewKeys)
+  }, [isFresh, viewKeys])
   const snapshot = useQuery(snapshotQuery(viewKeys))
   const snapshots = useMemo(() => indexSnapshots(snapshot.data), [snapshot.data])
   const telemetry = useLiveTelemetry(viewKeys)

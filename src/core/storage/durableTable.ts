@@ -1,0 +1,70 @@
+/**
+ * A table of its own in the browser's database. Unlike key-value storage, which the browser holds
+ * back for minutes after a page has written much, it keeps what it has acknowledged.
+ */
+export interface DurableTable<Value> {
+  readAll(): Promise<Map<string, Value>>
+  /** All or nothing; `undefined` removes an entry. */
+  write(changes: ReadonlyMap<string, Value | undefined>): Promise<void>
+}
+
+const ENTRIES = "entries"
+
+export function durableTable<Value>(
+  name: string,
+  durability: IDBTransactionDurability = "default",
+): DurableTable<Value> {
+  let connection: Promise<IDBDatabase> | null = null
+
+  function connect(): Promise<IDBDatabase> {
+    connection ??= open(name, () => {
+      connection = null
+    }).catch((error) => {
+      connection = null
+      throw error
+    })
+    return connection
+  }
+
+  return {
+    async readAll() {
+      const entries = (await connect()).transaction(ENTRIES).objectStore(ENTRIES)
+      const [keys, values] = await Promise.all([
+        answer(entries.getAllKeys()),
+        answer<Value[]>(entries.getAll()),
+      ])
+      return new Map(keys.map((key, index) => [String(key), values[index]!]))
+    },
+    async write(changes) {
+      const transaction = (await connect()).transaction(ENTRIES, "readwrite", { durability })
+      const entries = transaction.objectStore(ENTRIES)
+      for (const [key, value] of changes) {
+        if (value === undefined) entries.delete(key)
+        else entries.put(value, key)
+      }
+      await new Promise<void>((resolve, reject) => {
+        transaction.oncomplete = () => resolve()
+        transaction.onabort = () => reject(transaction.error)
+      })
+    },
+  }
+}
+
+async function open(name: string, onClosed: () => void): Promise<IDBDatabase> {
+  const request = indexedDB.open(name, 1)
+  request.onupgradeneeded = () => request.result.createObjectStore(ENTRIES)
+  const database = await answer(request)
+  database.onclose = onClosed
+  database.onversionchange = () => {
+    database.close()
+    onClosed()
+  }
+  return database
+}
+
+function answer<Result>(request: IDBRequest<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+}
