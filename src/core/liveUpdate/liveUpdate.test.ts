@@ -3,6 +3,7 @@ import {
   checkMobileUpdate,
   downloadAndApplyMobileUpdate,
   fetchLatestMeta,
+  maybeAutoSync,
   syncMobileUpdate,
 } from "./mobileUpdater"
 import { compareVersions } from "./model/versions"
@@ -81,6 +82,17 @@ describe("an update", () => {
     })
     expect(client.setNextBundle).toHaveBeenCalledWith({ bundleId: "1.4.0" })
     expect(client.reload).toHaveBeenCalled()
+  })
+
+  it.each([
+    [false, 1],
+    [true, 0],
+  ])("that nobody asked for, with the app touched %s, reloads %i times", async (touched, times) => {
+    const client = phoneRunning(LATEST)
+    vi.stubGlobal("navigator", { userActivation: { hasBeenActive: touched } })
+    await maybeAutoSync("auto", client, MANIFEST)
+    expect(client.setNextBundle).toHaveBeenCalled()
+    expect(client.reload).toHaveBeenCalledTimes(times)
   })
 
   it("leaves the running bundle alone when the download can't be verified", async () => {

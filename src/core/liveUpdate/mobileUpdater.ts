@@ -64,6 +64,7 @@ export async function checkMobileUpdate(
 export async function downloadAndApplyMobileUpdate(
   check: UpdateCheck,
   client: UpdateClient = realClient,
+  mayReload = () => true,
 ): Promise<void> {
   const { latestVersion: bundleId, url, checksum, signature } = check
   if (check.requiresNewerApk) {
@@ -75,12 +76,14 @@ export async function downloadAndApplyMobileUpdate(
   } finally {
     useUpdateProgressStore.getState().reset()
   }
-  await client.reload()
+  // Otherwise the phone takes the new bundle at the next start.
+  if (mayReload()) await client.reload()
 }
 
 export async function syncMobileUpdate(
   client: UpdateClient = realClient,
   manifestUrl = MANIFEST_URL,
+  mayReload?: () => boolean,
 ): Promise<void> {
   if (!client.isNativePlatform()) return
   try {
@@ -90,18 +93,22 @@ export async function syncMobileUpdate(
       logger.warn("[mobileUpdater] update blocked by minAppVersion", check.minAppVersion)
       return
     }
-    await downloadAndApplyMobileUpdate(check, client)
+    await downloadAndApplyMobileUpdate(check, client, mayReload)
   } catch (error) {
     logger.warn("[mobileUpdater] sync skipped:", error)
   }
 }
 
+/** Whoever has touched the app since its start may be typing, or watching over a change. */
+const isUntouched = () => navigator.userActivation?.hasBeenActive === false
+
+/** Nobody asked for this update: it never takes the app away from somebody who uses it. */
 export async function maybeAutoSync(
   mode: "auto" | "manual",
   client: UpdateClient = realClient,
   manifestUrl = MANIFEST_URL,
 ): Promise<void> {
-  if (mode === "auto") await syncMobileUpdate(client, manifestUrl)
+  if (mode === "auto") await syncMobileUpdate(client, manifestUrl, isUntouched)
 }
 
 export async function getEffectiveVersion(client: UpdateClient = realClient): Promise<string> {
