@@ -16,7 +16,7 @@ import {
 } from "@/areas/stage"
 import { e2eBreadcrumb } from "@/core/config"
 import { logger } from "@/core/log"
-import { isNativeRuntime } from "@/core/platform"
+import { isNativeRuntime, useBackButton } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
 import type { RoomLayout } from "@/places/layout"
@@ -92,6 +92,7 @@ function PlanEditorScreen({
   const [plan] = useState(currentPlanSize)
   const { editor, actions } = useCanvasLayoutActions(room, plan, onUpdateLayout)
   const [panel, setPanel] = useState<PanelId | null>(null)
+  useBackButton(panel !== null, () => setPanel(null))
   const [locks, setLocks] = useState<CanvasLocks>({ ico: false, dev: false })
   const frame = useRoomBesidePanel(editor.layout, panel !== null)
   const emptyMessage = emptyDevicesMessage ?? t("rooms.canvas_empty_devices")

@@ -6,7 +6,7 @@ import { readSessionDocument } from "./sessionDocument"
 
 const COUNT_KEY = "caldrimo-session-changes"
 const LAST = "last"
-const LONGEST_WAIT_MS = 3000
+const LONGEST_WAIT_MS = 10_000
 
 const changes = durableTable<SessionChange>("caldrimo-session", "strict")
 
@@ -19,6 +19,17 @@ export function noteSessionChange(owner: string | null): void {
   changes
     .write(new Map([[LAST, { owner, count }]]))
     .catch((error) => logger.warn("[session] the change of user wasn't noted", error))
+}
+
+/**
+ * Waits until the end that is about to come is safe: whoever reads that he is signed out may pull
+ * the plug at once. The session document's own count stays, so that it is known to have missed it.
+ */
+export async function noteComingEnd(): Promise<void> {
+  const end = { owner: null, count: storedCount() + 1 }
+  await withinTime(changes.write(new Map([[LAST, end]]))).catch((error) =>
+    logger.warn("[session] the end wasn't noted", error),
+  )
 }
 
 /** Whether the session that this start found had ended before the browser was killed. */

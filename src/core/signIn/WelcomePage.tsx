@@ -1,5 +1,6 @@
 import { ShieldCheck } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
+import { useBackButton } from "@/core/platform"
 import { BrandLogo, Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { CredentialsForm } from "./CredentialsForm"
@@ -14,6 +15,7 @@ export default function WelcomePage() {
   // Somebody who is in a hurry doesn't wait for the entrance.
   const [hurried, setHurried] = useState(false)
   const hurry = () => setHurried(true)
+  useBackButton(auth.view !== "signIn", auth.backToSignIn)
   const card = useFocusOnChange(auth.view)
 
   return (
