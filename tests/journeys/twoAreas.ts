@@ -68,6 +68,10 @@ async function setUp(page: Page, { name, device }: (typeof AREAS)[number]) {
   await page.getByTestId("toolbar-item-plants/tomates-cherry").click()
   await page.getByTestId("room-decoration-node").waitFor()
 
+  await page.getByTestId("canvas-side-panel").waitFor()
+  await pressBack(page)
+  await page.getByTestId("canvas-side-panel").waitFor({ state: "detached" })
+  await page.getByTestId("canvas-toolbar").waitFor()
   await pressBack(page)
   await page.getByTestId("area-board-edit-plan").waitFor()
   assert.match(page.url(), /\?room=/)

@@ -52,6 +52,11 @@ export function RoomsPage() {
     },
     [setSelectedRoomId],
   )
+  const openPlan = () => {
+    // Another window may have drawn on it since the list was read.
+    void refresh()
+    setIsEditingPlan(true)
+  }
   const closePlan = () => {
     // The board shows the plan as it is stored, and so does an editor opened again.
     saveWaiting()
@@ -116,7 +121,7 @@ export function RoomsPage() {
                     room={selectedRoom}
                     views={views}
                     devices={devices}
-                    onEditPlan={() => setIsEditingPlan(true)}
+                    onEditPlan={openPlan}
                   />
                 )
               : selectedRoom.mode === "3d"

@@ -3,6 +3,7 @@ import { toast } from "sonner"
 import { useTranslation } from "@/i18n"
 import type { RoomScene } from "@/places/database"
 import type { RoomLayout } from "@/places/layout"
+import { announceAreasChange } from "@/places/runtime"
 import { nextPendingLayout, type PendingRoomLayout } from "./model/pendingLayout"
 import { useLocalRoomLayoutAutosave } from "./useLocalRoomLayoutAutosave"
 
@@ -18,7 +19,9 @@ export function usePendingLayout(refresh: () => Promise<void>) {
   )
 
   useEffect(() => {
-    if (guardados > 0) void refresh()
+    if (guardados === 0) return
+    announceAreasChange()
+    void refresh()
   }, [guardados, refresh])
   useEffect(() => {
     if (error) toast.error(t("rooms.layout_save_failed"))

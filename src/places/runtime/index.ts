@@ -12,6 +12,7 @@ export {
   writeBeforeAreasClose,
 } from "./areasRuntime"
 export type { LocalRoom } from "./localRoom"
+export { announceAreasChange } from "./otherWindows"
 export { useAreasStatusStore } from "./status"
 export { useLocalRoomNames } from "./useLocalRoomNames"
 export { AREAS_REPOSITORIES_UNAVAILABLE, type AreasSource, useLocalRooms } from "./useLocalRooms"

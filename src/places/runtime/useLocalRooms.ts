@@ -3,6 +3,7 @@ import { getAreaBackgroundUrl, removeAreaFiles } from "@/core/areaFiles"
 import type { AreasRepositories, CreateRoomInput, RoomPatch } from "@/places/database"
 import { getAreasRepositories } from "./areasRuntime"
 import { type LocalRoom, toLocalRoom } from "./localRoom"
+import { announceAreasChange, onAreasChangedElsewhere } from "./otherWindows"
 import { useAreasStatusStore } from "./status"
 
 export const AREAS_REPOSITORIES_UNAVAILABLE = "AREAS_REPOSITORIES_UNAVAILABLE"
@@ -46,10 +47,14 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
   }, [refresh, statusKind])
 
   useEffect(() => {
-    // Another tab may have changed the areas, and an edit of the old ones would undo that.
+    // Another window may have changed the areas, and an edit of the old ones would undo that.
     const refreshWhenSeen = () => void (document.hidden || refresh())
     document.addEventListener("visibilitychange", refreshWhenSeen)
-    return () => document.removeEventListener("visibilitychange", refreshWhenSeen)
+    const ignore = onAreasChangedElsewhere(() => void refresh())
+    return () => {
+      document.removeEventListener("visibilitychange", refreshWhenSeen)
+      ignore()
+    }
   }, [refresh])
 
   const write = useCallback(
@@ -57,6 +62,7 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
       const repos = await getRepos()
       if (!repos) throw new Error(AREAS_REPOSITORIES_UNAVAILABLE)
       const result = await work(repos)
+      announceAreasChange()
       await refresh()
       return result
     },
