@@ -8,7 +8,8 @@ import { type AreasStatus, useAreasStatusStore } from "./status"
 
 const show = (status: AreasStatus) => useAreasStatusStore.getState().set(status)
 
-beforeAll(() => textsReady)
+// The banner loads the updater on first use, which takes a busy machine seconds.
+beforeAll(() => Promise.all([textsReady, import("@/core/liveUpdate")]))
 afterEach(cleanup)
 beforeEach(() => {
   vi.spyOn(console, "warn").mockImplementation(() => undefined)
