@@ -1,5 +1,5 @@
 import { expect, it } from "vitest"
-import { capabilityToNode, type LogicNode } from "@/automation/flows"
+import { capabilityToNode, type LogicCatalogEntity, type LogicNode } from "@/automation/flows"
 import { activeWindow, requestedWindow } from "./activeWindow"
 import { nextNodeNumber, placeNode } from "./newNode"
 import { nameNodes } from "./nodeNames"
@@ -56,14 +56,23 @@ it("gives the nodes of a saved flow their names back", () => {
     return { ...placeNode(draft, 0, []), id, data: { ...draft.data, settings: { ...settings } } }
   }
   const own = { key: "pump", label: "Pump", node_type: "output.relay", enabled: true }
-  const tent = { device_id: "d1", name: "Tent", online: true, dashboard_id: null, entities: [own] }
+  const fan = { key: "fan", label: "Fan", node_type: "setpoint", valueType: "bool", enabled: true }
+  const entities = [own, fan as LogicCatalogEntity]
+  const tent = { device_id: "d1", name: "Tent", online: true, dashboard_id: null, entities }
   const named = nameNodes(
     [
       node("n_0", "device.relay.set", { device_id: "d1", entity_key: "pump" }),
       node("n_1", "logic.thermostat", { subtype: "cooler" }),
       node("n_2", "device.relay.set", { device_id: "gone", entity_key: "pump" }),
+      node("n_3", "device.setpoint.set", { device_id: "d1", entity_key: "fan" }),
     ],
     [tent],
   )
-  expect(named.map(({ data }) => data.label)).toEqual(["Tent · Pump", "Cooler", "n_2"])
+  expect(named.map(({ data }) => data.label)).toEqual([
+    "Tent · Pump",
+    "Cooler",
+    "n_2",
+    "Tent · Fan",
+  ])
+  expect(named[3]?.data.json_schema.properties?.value?.type).toBe("boolean")
 })
