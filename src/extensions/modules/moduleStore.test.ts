@@ -114,3 +114,20 @@ it.each([
 ])("offers to %s", (action, listed) => {
   expect(moduleCardView(listed, undefined, null).action).toBe(action)
 })
+
+it("offers the next release also of a module that was installed since the app started", async () => {
+  const host = installer()
+  host.answers.catalog = () => new Promise(() => {})
+  useModuleInstallStore.setState({ entries: [entry({ installed: false })] })
+  const installing = store().install(SLUG, "stable")
+  await vi.waitFor(() => expect(host.requests).toHaveLength(1))
+  host.finish({ ok: true })
+  await installing
+  const offered = (listed: ModuleCatalogEntry) => moduleCardView(listed, "ACTIVE", null).action
+  const [installed] = store().entries
+  expect(offered(installed!)).toBe("open")
+  expect(offered({ ...installed!, channels: [{ ...release, moduleSemver: "2.1.0" }] })).toBe(
+    "update",
+  )
+  await store().teardown()
+})

@@ -58,6 +58,18 @@ export const useModuleInstallStore = create<ModuleInstallStore>((set, get) => {
     }))
   }
 
+  /** What the catalogue itself would say only after its next reading. */
+  function changeEntry(
+    slug: string,
+    membersOf: (entry: ModuleCatalogEntry) => Partial<ModuleCatalogEntry>,
+  ) {
+    set(({ entries }) => ({
+      entries: entries.map((entry) =>
+        entry.slug === slug ? { ...entry, ...membersOf(entry) } : entry,
+      ),
+    }))
+  }
+
   const progress = createProgressSubscription((event) => {
     const { requestId } = stateOf(event.moduleSlug)
     if (requestId !== null && requestId === event.requestId) {
@@ -107,6 +119,11 @@ export const useModuleInstallStore = create<ModuleInstallStore>((set, get) => {
       }
       forgetModule(slug)
       change(slug, { ...ended, lifecycle: "ACTIVE", installedChannel: channel })
+      changeEntry(slug, ({ channels }) => ({
+        installed: true,
+        installedChannel: channel,
+        installedSemver: channels.find((release) => release.channel === channel)?.moduleSemver,
+      }))
       void get().loadCatalog()
     },
 
@@ -126,11 +143,7 @@ export const useModuleInstallStore = create<ModuleInstallStore>((set, get) => {
       }
       forgetModule(slug)
       change(slug, { lifecycle: "NOT_INSTALLED", installedChannel: null, errorCode: null })
-      // The catalogue knows it only after its next reading.
-      const gone = { installed: false, installedChannel: null }
-      set(({ entries }) => ({
-        entries: entries.map((entry) => (entry.slug === slug ? { ...entry, ...gone } : entry)),
-      }))
+      changeEntry(slug, () => ({ installed: false, installedChannel: null }))
       void get().loadCatalog()
     },
 

@@ -47,7 +47,10 @@ export function moduleCardView(
   }
   const busyKey = lifecycle && BUSY[lifecycle]
   if (busyKey) return { ...idle, busyKey }
-  if (lifecycle === "ACTIVE") return { ...idle, badge: "installed", action: "open" }
+  if (lifecycle === "ACTIVE") {
+    // A release may have come since it was installed, and phones keep the app running for weeks.
+    return { ...idle, badge: "installed", action: hasModuleUpdate(entry) ? "update" : "open" }
+  }
   if (lifecycle === "ERROR") return { ...idle, action: "retry", error: true }
   return entry.installed
     ? { ...idle, badge: "installed", action: installedAction(entry) }
