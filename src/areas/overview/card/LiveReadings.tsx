@@ -71,12 +71,12 @@ export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
           <div
             key={key}
             data-testid={`ov2-output-${key}`}
-            className="grid min-w-0 grid-cols-[auto_1fr] items-center gap-x-1.5 rounded-xl bg-muted/70 px-2 py-2 @[18.5rem]:gap-x-2 @[18.5rem]:px-2.5"
+            className="grid min-w-0 grid-cols-[auto_1fr] items-center gap-x-1.5 rounded-xl bg-muted/70 px-2 py-2 @[21rem]:gap-x-2 @[21rem]:px-2.5"
           >
             <span className={cn("@md:row-span-2", key === "light_pct" ? "text-warn" : "text-leaf")}>
               <Glyph pct={detected ? value : 0} size={28} />
             </span>
-            <span className="tabular text-base leading-5 font-semibold @[18.5rem]:text-lg @md:text-base @md:leading-4">
+            <span className="tabular text-base leading-5 font-semibold @[21rem]:text-lg @md:text-base @md:leading-4">
               {value === null ? "—" : `${Math.round(value)}%`}
             </span>
             <span className="col-span-2 mt-1 line-clamp-2 text-[11px] leading-tight text-muted-foreground @md:col-span-1 @md:mt-0">

@@ -54,7 +54,8 @@ export function AreaStagePager(props: AreaStagePagerProps) {
     <>
       <div
         {...scrollerProps}
-        className="absolute inset-0 flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain scrollbar-none"
+        // Below the caption, which would cover what stands at the top of the plan.
+        className="absolute inset-x-0 top-9 bottom-0 flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain scrollbar-none"
       >
         {rooms.map((area, index) => (
           <div
@@ -76,10 +77,10 @@ export function AreaStagePager(props: AreaStagePagerProps) {
           </div>
         ))}
       </div>
-      <div className="pointer-events-none absolute inset-x-0 top-0 flex flex-wrap items-center gap-x-3 gap-y-1 p-3">
+      <div className="pointer-events-none absolute inset-x-0 top-0 flex items-center gap-3">
         <p
           data-testid="ov2-stage-room"
-          className="max-w-full truncate rounded-full bg-background/85 px-3 py-1 text-sm font-semibold"
+          className="min-w-0 max-w-full truncate rounded-full bg-background/85 px-3 py-1 text-sm font-semibold"
         >
           {room.name}
         </p>
