@@ -1,6 +1,6 @@
 import { Smartphone } from "lucide-react"
-import type { ReactNode } from "react"
-import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent, Spinner } from "@/core/ui"
+import { type ReactNode, useState } from "react"
+import { Button, Panel, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { OrganizerDisclosureText } from "@/organizer/gate"
 import { useOrganizerQuery } from "@/organizer/runtime"
@@ -15,26 +15,27 @@ import { type OrganizerRecovery, useOrganizerRecovery } from "./useOrganizerReco
 export function OrganizerPrivacySheet({ children }: { children: ReactNode }) {
   const { t } = useTranslation()
   const recovery = useOrganizerRecovery()
+  const [open, setOpen] = useState(false)
   const title = t("organizer.local.privacy_open")
   return (
-    <Dialog>
-      <DialogTrigger asChild>
-        <Button
-          variant="ghost"
-          size="icon"
-          data-testid="organizer-privacy-open"
-          aria-label={title}
-          title={title}
-        >
-          <Smartphone aria-hidden />
-        </Button>
-      </DialogTrigger>
-      <SheetContent side="right" aria-describedby={undefined} data-testid="organizer-privacy-sheet">
-        <DialogTitle className="pr-8">{title}</DialogTitle>
-        <OwnSections recovery={recovery} />
-        {children}
-      </SheetContent>
-    </Dialog>
+    <>
+      <Button
+        variant="ghost"
+        size="icon"
+        data-testid="organizer-privacy-open"
+        aria-label={title}
+        title={title}
+        onClick={() => setOpen(true)}
+      >
+        <Smartphone aria-hidden />
+      </Button>
+      <Panel open={open} onOpenChange={setOpen} title={title} data-testid="organizer-privacy-sheet">
+        <div className="grid gap-5">
+          <OwnSections recovery={recovery} />
+          {children}
+        </div>
+      </Panel>
+    </>
   )
 }
 
