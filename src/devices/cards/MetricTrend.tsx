@@ -38,7 +38,7 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
   const decimals = sensorDecimals(props.metricKey === "light" ? "co2" : props.metricKey)
   return (
     <div className="min-w-0">
-      <p className="flex items-baseline justify-between gap-2 text-[10px] whitespace-nowrap text-muted-foreground">
+      <p className="flex items-baseline flex-wrap justify-between gap-x-2 text-[10px] leading-tight whitespace-nowrap text-muted-foreground">
         {t("overview.v2.last_6h")}
         <span className="tabular">
           {range

@@ -78,7 +78,7 @@ export function MetricStrip({ metrics, selected, onSelect, className }: MetricSt
             {readingText(metric)}
             <span className="ml-0.5 text-[10px] font-normal">{metric.unit}</span>
           </span>
-          <span className="flex max-w-full items-center gap-1 text-[11px]">
+          <span className="flex max-w-full items-center gap-0.5 text-[10px] sm:gap-1 sm:text-[11px]">
             <Swatch metricKey={metric.key} />
             <span className="truncate">{metric.label}</span>
           </span>

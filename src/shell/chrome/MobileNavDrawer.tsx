@@ -132,7 +132,7 @@ function DrawerEntry({ entry, active, open, onClick, className }: DrawerEntryPro
       )}
     >
       <NavGlyph id={entry.glyphId} size={22} className="shrink-0" />
-      <span className="truncate">{entry.labelKey}</span>
+      <span className="min-w-0 leading-tight break-words">{entry.labelKey}</span>
       {entry.children && (
         <span className={cn("ml-auto text-xs transition-transform", open && "rotate-90")}>▶</span>
       )}

@@ -30,7 +30,7 @@ export function NavSidebarItem({ item, active, expanded, onClick }: NavSidebarIt
       <span className="flex size-8 shrink-0 items-center justify-center">
         <NavGlyph id={item.glyphId} size={24} />
       </span>
-      {expanded && <span className="truncate">{item.labelKey}</span>}
+      {expanded && <span className="min-w-0 leading-tight break-words">{item.labelKey}</span>}
     </button>
   )
 }
