@@ -31,6 +31,11 @@ export function DeleteAccountCard() {
 
   return (
     <>
+      {read.kind === "failed" && (
+        <div className="px-4 pt-4">
+          <Title />
+        </div>
+      )}
       <ReadView read={read} empty={null}>
         {({ status, purge_at }) =>
           status === "none" ? (
@@ -54,14 +59,21 @@ export function DeleteAccountCard() {
   )
 }
 
+function Title() {
+  const { t } = useTranslation()
+  return (
+    <h3 className="flex items-center gap-2 text-sm font-semibold">
+      <TriangleAlert aria-hidden className="size-5 shrink-0 text-destructive" />
+      {t("settings.privacy.delete.title", "Delete my account and data")}
+    </h3>
+  )
+}
+
 function Offer({ onOpen }: { onOpen(): void }) {
   const { t } = useTranslation()
   return (
     <div data-testid="delete-account-card" className="flex flex-col gap-3 bg-destructive/5 p-4">
-      <h3 className="flex items-center gap-2 text-sm font-semibold">
-        <TriangleAlert aria-hidden className="size-5 shrink-0 text-destructive" />
-        {t("settings.privacy.delete.title", "Delete my account and data")}
-      </h3>
+      <Title />
       <p className="text-sm text-muted-foreground">
         {t(
           "settings.privacy.delete.subtitle",
