@@ -1,4 +1,5 @@
 import { inspect } from "node:util"
+import { toast } from "sonner"
 import { beforeEach, describe, expect, it, vi } from "vitest"
 import { useAuthStore } from "@/core/session"
 import { useTermsGateStore } from "@/core/terms"
@@ -98,6 +99,7 @@ describe("an expired token", () => {
     await expect(client.get("/a")).rejects.toThrow("no-refresh-token")
 
     expect(useAuthStore.getState().isAuthenticated).toBe(false)
+    expect(toast.getToasts()).toMatchObject([{ title: "Your session has ended. Sign in again." }])
   })
 
   it("ends the session when the renewed token is refused too, unless it must be kept", async () => {

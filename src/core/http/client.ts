@@ -1,4 +1,5 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from "axios"
+import { toast } from "sonner"
 import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
 import { logger } from "@/core/log"
 import {
@@ -13,6 +14,7 @@ import {
   useAuthStore,
 } from "@/core/session"
 import { useTermsGateStore } from "@/core/terms"
+import { i18n } from "@/i18n"
 import { type HttpError, hideRequest, isHttpError } from "./httpError"
 import { assertNoLocalStage, LOCAL_STAGE_ACTIVE } from "./localStage"
 import { isLocalOnly, mayWaitForTerms } from "./model/addresses"
@@ -224,5 +226,8 @@ function endSessionOf(request: InternalAxiosRequestConfig) {
   if (request.__caldrimoPreserveSessionOnAuthFailure) return
   const token = request.__caldrimoBoundToken
   if (token && !isStoredToken(token)) return
+  if (!useAuthStore.getState().isAuthenticated) return
+  // Before the session goes, and with it the user's language.
+  toast.info(i18n.t("welcome.session_ended"), { id: "session-ended", duration: 10_000 })
   useAuthStore.getState().clearLocalSession()
 }

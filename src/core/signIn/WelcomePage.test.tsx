@@ -80,6 +80,7 @@ it("registers a person whose account the service doesn't have yet", async () => 
   expect(sent.map(({ line, body }) => [line, body])).toEqual([
     ["POST /auth/firebase-token", { firebase_token: "id-token" }],
     ["POST /auth/register", { firebase_token: "id-token" }],
+    ["PATCH /user/preferences", { language: "en" }],
   ])
 })
 

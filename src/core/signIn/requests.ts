@@ -1,8 +1,12 @@
 import type { User } from "firebase/auth"
 import { client, isHttpError } from "@/core/http"
 import { logger } from "@/core/log"
+import { isSupportedLanguage } from "@/core/preferences"
 import { type AuthUser, firebaseAuth } from "@/core/session"
+import { i18n } from "@/i18n"
 import { isMissingTenant } from "./model/rules"
+
+const LANGUAGE_TIMEOUT_MS = 5000
 
 export type AuthExchangeResult = {
   user: AuthUser
@@ -17,7 +21,31 @@ export async function exchangeFirebaseToken(idToken: string): Promise<AuthExchan
   } catch (error) {
     if (!isHttpError(error) || error.response?.status !== 401) throw error
     if (!isMissingTenant(error.response.data?.detail)) throw error
-    return readSession((await client.post("/auth/register", body)).data)
+    const session = readSession((await client.post("/auth/register", body)).data)
+    await keepLanguage(session.access_token)
+    return session
+  }
+}
+
+/** The app takes its language from the account, and a new account knows none of the person's. */
+async function keepLanguage(token: string): Promise<void> {
+  const language = i18n.language?.split("-")[0]
+  if (!isSupportedLanguage(language)) return
+  try {
+    await client.patch(
+      "/user/preferences",
+      { language },
+      {
+        timeout: LANGUAGE_TIMEOUT_MS,
+        headers: { Authorization: `Bearer ${token}` },
+        __caldrimoPreserveSessionOnAuthFailure: true,
+        // Nobody is signed in yet who could accept terms, or whose token could be renewed.
+        _termsRetry: true,
+        _retry: true,
+      },
+    )
+  } catch (error) {
+    logger.warn("[auth] the new account's language wasn't saved", errorSummary(error))
   }
 }
 

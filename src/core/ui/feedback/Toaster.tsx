@@ -8,7 +8,8 @@ export function Toaster() {
       position="top-center"
       className="z-toast"
       offset={{ top: "max(1rem, env(safe-area-inset-top))" }}
-      mobileOffset={{ top: "max(1rem, env(safe-area-inset-top))" }}
+      // Below the top bar, whose menu button a notice would cover.
+      mobileOffset={{ top: "calc(4rem + env(safe-area-inset-top))" }}
       toastOptions={{
         classNames: {
           toast: "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans",

@@ -1,7 +1,7 @@
 import { useTranslation } from "@/i18n"
 import { cn } from "../cn"
 import { Dialog, DialogDescription, DialogTitle, DialogTrigger } from "../surfaces/Dialog"
-import { InfoGlyph, type InfoSection, infoButtonLook } from "../surfaces/InfoSheet"
+import { InfoGlyph, type InfoSection } from "../surfaces/InfoSheet"
 import { SheetContent } from "../surfaces/Sheet"
 import { useIsDarkMode } from "../useIsDarkMode"
 
@@ -13,7 +13,11 @@ export function InfoPopover({ title, sections }: InfoPopoverProps) {
   return (
     <Dialog>
       <DialogTrigger
-        className={cn("velkor-info-button", infoButtonLook)}
+        // Quieter than other information buttons: a tab of the controller has one on each card.
+        className={cn(
+          "velkor-info-button touch-target inline-flex size-7 shrink-0 items-center justify-center",
+          "rounded-md text-muted-foreground transition-colors hover:bg-accent hover:text-foreground",
+        )}
         aria-label={t("velkor_fan.info.aria_label", "About {{title}}", { title })}
       >
         <InfoGlyph />

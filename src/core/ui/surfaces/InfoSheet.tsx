@@ -14,7 +14,7 @@ type InfoSheetProps = {
   triggerClassName?: string
 }
 
-export const infoButtonLook = [
+const infoButtonLook = [
   "touch-target inline-flex size-7 shrink-0 items-center justify-center rounded-md border",
   "border-amber-600/40 text-amber-700 transition-colors hover:bg-amber-500/10",
   "dark:border-amber-400/40 dark:text-amber-400",

@@ -11,8 +11,24 @@ export function useFocusReturn() {
       // The headless parts focus their trigger, if any, only after this handler.
       queueMicrotask(() => {
         const isLost = !document.activeElement || document.activeElement === document.body
-        if (isLost && before.current instanceof HTMLElement) before.current.focus()
+        if (isLost) focusAgain(before.current)
       })
     },
   }
+}
+
+/** What opened the panel may be gone, such as the row that it deleted: then the screen around it. */
+function focusAgain(opener: Element | null) {
+  if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) {
+    return opener.focus()
+  }
+  const screen = [
+    ...document.querySelectorAll<HTMLElement>("[role=dialog][data-state=open], main"),
+  ].at(-1)
+  if (!screen) return
+  if (!screen.hasAttribute("tabindex")) {
+    screen.tabIndex = -1
+    screen.style.outline = "none"
+  }
+  screen.focus({ preventScroll: true })
 }
