@@ -1,5 +1,5 @@
 import assert from "node:assert/strict"
-import type { Browser, Page } from "playwright-core"
+import type { Browser, Locator, Page } from "playwright-core"
 import { openPage, PHONE, signIn } from "../browser"
 import { centreOf, stroke } from "../touch"
 
@@ -118,7 +118,21 @@ async function seeItAtHome(page: Page, baseUrl: string) {
   await clipOf(page, "Prune the mothers").waitFor()
   await page.goto(`${baseUrl}/overview`)
   await page.getByRole("tab", { name: "Organizer" }).tap()
-  await clipOf(page, "Prune the mothers").tap()
+  await tapWhereItStands(page, clipOf(page, "Prune the mothers"))
   await page.getByTestId("action-toggle-done").tap()
   await page.getByTestId("action-toggle-done").getByText("Mark pending").waitFor()
+}
+
+/** The browser driver's own tap may first scroll the cards on to another page. */
+async function tapWhereItStands(page: Page, target: Locator) {
+  let before = ""
+  for (;;) {
+    const box = await target.boundingBox()
+    const now = JSON.stringify(box)
+    if (box && now === before && box.x >= 0 && box.x < PHONE.width) {
+      return page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2)
+    }
+    before = now
+    await page.waitForTimeout(300)
+  }
 }
