@@ -233,6 +233,21 @@ it.each([
   expect(await (await startDesktop()).readRows()).toEqual(before)
 })
 
+it("swaps nothing when another user signs in while the shell asks", async () => {
+  const app = await startDesktop()
+  const { onPhone } = await fillBoth(app)
+  const before = await app.readRows()
+  await receive(app, onPhone)
+  await app.receiver.prepare(["areas"], { mode: "replace" })
+  const { useAuthStore } = await import("@/core/session")
+  vi.stubGlobal("confirm", () => {
+    useAuthStore.setState({ user: { id: "u2", tenant_id: "t" } })
+    return true
+  })
+  await expect(app.receiver.apply()).rejects.toMatchObject({ code: "STAGING_NAME" })
+  expect(await (await startDesktop()).readRows()).toEqual(before)
+})
+
 const CUT = { part: "lan", method: "cut", args: [] } as const satisfies Parameters<
   Device["call"]
 >[0]

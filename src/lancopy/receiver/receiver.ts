@@ -97,8 +97,13 @@ export function createLanReceiver(parts: ReceiverParts) {
     confirm: LanClient["confirmApply"],
     run: (token: string) => Promise<unknown>,
   ): Promise<ApplyOutcome> {
+    const userId = areas.userId()
     const confirmation = await confirm()
     if (!confirmation.confirmed) return { confirmed: false }
+    if (areas.userId() !== userId) {
+      await lan.abortApply().catch(() => undefined)
+      throw new ReceiverError("STAGING_NAME", "la cuenta cambió mientras se confirmaba")
+    }
     const giveUp = async () => {
       await lan.abortApply().catch(() => undefined)
       await areas.reopen()

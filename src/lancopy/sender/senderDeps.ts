@@ -26,7 +26,9 @@ export async function realSenderDeps(): Promise<LanSenderDeps> {
     areasUserId,
     async withAreas(work) {
       const areas = await getAreasRepositories()
-      if (!areas) throw new SenderError("UNEXPECTED")
+      // The desktop agreed to the areas of the user who paired, and to nobody else's.
+      const isSameUser = useAuthStore.getState().user?.id === areasUserId
+      if (!areas || !isSameUser) throw new SenderError("UNEXPECTED")
       return work(areas)
     },
     now: () => new Date().toISOString(),
