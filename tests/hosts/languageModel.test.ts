@@ -85,6 +85,28 @@ describe("a download", () => {
     expect(view().status.installed).toEqual({ variant: "ligera" })
   })
 
+  it("is resumed once, however often the button is pressed", async () => {
+    phone.models.stepMs = 20
+    await view().start("ligera")
+    await view().pause()
+    await Promise.all([view().resume("ligera"), view().resume("ligera")])
+    expect(phone.callsOf("LocalAiModels", "resume")).toHaveLength(1)
+    expect(leases.getState().maintenance).not.toBeNull()
+  })
+
+  it("that ends while the phone is looked at again stays ended", async () => {
+    phone.models.stepMs = 20
+    await view().start("ligera")
+    const { check } = phone.plugins.DevicePreflight!
+    phone.plugins.DevicePreflight!.check = async (options) => {
+      await isIdle()
+      return check!(options)
+    }
+    phone.models.stepMs = 1
+    await view().initialize()
+    expect(view().status).toMatchObject({ state: "installed", active: null })
+  })
+
   it("isn't ended by late news of another one", async () => {
     phone.models.stepMs = 20
     await view().start("ligera")

@@ -1,1 +1,1 @@
-export { setLocalAiAuthorization } from "./authorization"
+export { clearLocalAiAuthorization, setLocalAiAuthorization } from "./authorization"

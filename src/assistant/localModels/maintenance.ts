@@ -61,7 +61,7 @@ export function beginMaintenance(
 
 /** With a download's id, only if it is that download which holds the slot. */
 export function endMaintenance(requestId?: string): void {
-  if (!held || (requestId && held.requestId && held.requestId !== requestId)) return
+  if (!held || (requestId && held.requestId !== requestId)) return
   const { leaseId } = held
   held = null
   useAiWorkLeaseStore.getState().releaseMaintenance(OWNER, leaseId)

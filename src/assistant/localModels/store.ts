@@ -45,7 +45,7 @@ interface LocalModelStore {
   initialize(): Promise<void>
   /** Asks what is in memory: the phone may take it back at any time. */
   refreshLoaded(): Promise<void>
-  refreshManifest(): Promise<void>
+  refreshManifest(wantedBy: LocalModelVariantId): Promise<void>
   /** True when the transfer runs or has ended already. */
   start(variant: LocalModelVariantId, allowMobileData?: boolean): Promise<boolean>
   pause(): Promise<void>
@@ -209,12 +209,14 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       try {
         await subscribe()
         const status = await LocalAiModels.status()
+        // At once: while the device is checked, a download may come to its end.
+        set({ status })
         const installed = status.installed?.variant ?? null
         const [compatibility, catalog] = await Promise.all([
           runDevicePreflight({ installed, loaded }),
           LocalAiModels.catalog().catch(() => null),
         ])
-        set({ initialized: true, status, loaded, compatibility, catalog })
+        set({ initialized: true, loaded, compatibility, catalog })
         selectInstalled()
       } catch (error) {
         const errorCode = normalizeModelErrorCode(error)
@@ -230,12 +232,12 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       const loaded = await readLoadedVariant()
       if (loaded !== get().loaded) set({ loaded })
     },
-    async refreshManifest() {
+    async refreshManifest(wantedBy) {
       try {
         set({ catalog: await LocalAiModels.refreshManifest(), block: null, failure: null })
         await refreshStatus()
       } catch (error) {
-        changeStatus({ state: "error", errorCode: normalizeModelErrorCode(error) })
+        fail(wantedBy, error)
       }
     },
     async start(variant, allowMobileData = false) {
@@ -263,8 +265,11 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     },
     async resume(variant, allowMobileData = false) {
       if (compatibilityOf(variant) === "INCOMPATIBLE") return fail(variant, "PREFLIGHT_BLOCKED")
+      const held = currentMaintenance()
+      if (held?.isStarting && held.variant === variant) return false
       // After a restart of the app nobody holds the slot for the paused download.
-      if (!currentMaintenance() && !begin("transfer", variant)) return false
+      const isOwn = held?.variant === variant && held.requestId !== null
+      if (!isOwn && !begin("transfer", variant)) return false
       return transfer(variant, () => LocalAiModels.resume({ variant, allowMobileData }))
     },
     async cancel() {
@@ -300,7 +305,10 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       }
     },
     async load(variant) {
-      if (get().loaded && get().loaded !== variant) await localLlamaEngine.unload()
+      if (get().loaded && get().loaded !== variant) {
+        await localLlamaEngine.unload()
+        set({ loaded: null })
+      }
       const { variant: loaded } = await localLlamaEngine.load({ variant })
       set({ loaded })
     },

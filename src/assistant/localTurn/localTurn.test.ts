@@ -1,5 +1,8 @@
 import { beforeEach, expect, it, vi } from "vitest"
-import { setLocalAiAuthorization } from "@/assistant/localAiConsent/testing"
+import {
+  clearLocalAiAuthorization,
+  setLocalAiAuthorization,
+} from "@/assistant/localAiConsent/testing"
 import { buildToolCatalog, type HistoryMessage } from "@/assistant/tools"
 import { useAiWorkLeaseStore } from "@/assistant/workLease"
 import { type LocalTurnArgs, runLocalTurnLogged } from "./localTurn"
@@ -72,6 +75,14 @@ it("notes an answer while it is written, and holds the model as long", async () 
   expect(journal()).toBe("[]")
   expect(useAiWorkLeaseStore.getState().active).toBeNull()
   expect(readRunLog().at(-1)).toMatchObject({ outcome: "OK", errorCode: null })
+})
+
+it("stops writing when the user withdraws the authorization", async () => {
+  const generate: LocalTurnArgs<string>["generate"] = async (_, { signal }) => {
+    clearLocalAiAuthorization(ANA)
+    return signal.aborted ? "Stopped." : "Still writing."
+  }
+  expect(await ask({ generate }).result).toEqual({ ok: false, code: "CANCELLED" })
 })
 
 it("refuses before it takes the model or writes anything down", async () => {

@@ -1,4 +1,4 @@
-import { isLocalAiAuthorized } from "@/assistant/localAiConsent"
+import { isLocalAiAuthorized, subscribeLocalAiAuthorization } from "@/assistant/localAiConsent"
 import {
   type DeviceIdentity,
   getLocalAssistantProfile,
@@ -86,6 +86,10 @@ export async function runLocalTurn<Value>(
   const stop = () => abort.abort()
   if (signal?.aborted) stop()
   signal?.addEventListener("abort", stop)
+  // Whoever withdraws the authorization, or signs out, doesn't wait for the answer to end.
+  const stopWatching = subscribeLocalAiAuthorization(() => {
+    if (!isLocalAiAuthorized(identity)) stop()
+  })
 
   const { tenantId, userId } = identity
   const { turnId, requestId } = request
@@ -115,6 +119,7 @@ export async function runLocalTurn<Value>(
     if (error instanceof LocalTurnCancelledError) return refuse("CANCELLED")
     throw error
   } finally {
+    stopWatching()
     signal?.removeEventListener("abort", stop)
   }
 }

@@ -1,5 +1,5 @@
-import { useEffect } from "react"
-import { isLocalAiAuthorized } from "@/assistant/localAiConsent"
+import { useEffect, useSyncExternalStore } from "react"
+import { isLocalAiAuthorized, subscribeLocalAiAuthorization } from "@/assistant/localAiConsent"
 import { useLocalModelStore } from "@/assistant/localModels"
 import { getLocalAiInstallationId, hasLocalAssistantProfile } from "@/assistant/localRecords"
 import { selectedVariantOf } from "@/assistant/localVariants"
@@ -22,6 +22,10 @@ export function useLocalAiReady({ visible }: { visible: boolean }): boolean {
     ({ compatibility }) => compatibility?.get(variant)?.compatibility.state ?? null,
   )
   const loaded = useLocalModelStore((models) => models.loaded)
+  const isAuthorized = useSyncExternalStore(
+    subscribeLocalAiAuthorization,
+    () => !!tenantId && !!userId && isLocalAiAuthorized({ tenantId, userId }),
+  )
   useModelNews(Boolean(userId) && isEnabled, visible)
 
   if (!tenantId || !userId || installed !== variant || loaded !== variant) return false
@@ -29,7 +33,7 @@ export function useLocalAiReady({ visible }: { visible: boolean }): boolean {
   return (
     evaluateLocalAiPolicy({ tenantFeatures, userEnabled: isEnabled, deviceCompatibility })
       .allowed &&
-    isLocalAiAuthorized(identity) &&
+    isAuthorized &&
     hasLocalAssistantProfile({ ...identity, deviceId: getLocalAiInstallationId() })
   )
 }

@@ -98,10 +98,10 @@ export function useLocalAiController(identityKey: string | null) {
   }
 
   async function retryVariant(variant: LocalModelVariantId) {
-    const { failure, status, refreshManifest } = useLocalModelStore.getState()
+    const { failure, status, catalog, refreshManifest } = useLocalModelStore.getState()
     const code = failure?.code ?? status.errorCode
     if (loadErrorVariant === variant) await loadVariant(variant)
-    else if (CATALOG_FAILURES.includes(code)) await refreshManifest()
+    else if (!catalog || CATALOG_FAILURES.includes(code)) await refreshManifest(variant)
     else if (code === "DELETE_FAILED") setConfirmIntent({ kind: "delete", variant })
     else {
       const resume = RESUMABLE_FAILURES.includes(code) || status.active?.variant === variant
