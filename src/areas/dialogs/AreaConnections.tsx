@@ -1,12 +1,11 @@
 import { Link2 } from "lucide-react"
-import { TagBadge } from "@/assistant/tagBadge"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { ReadView, readOf } from "@/core/reads"
+import { readOf } from "@/core/reads"
 import { useEntityTags } from "@/core/tags"
-import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent } from "@/core/ui"
+import { AssignedTags, ConnectionSection, ConnectionsButton } from "@/devices/sheets"
 import { useTranslation } from "@/i18n"
 
-interface AreaConnectionsContentProps {
+interface AreaConnectionsProps {
   roomId: string
   /** Null while nobody knows the devices of the area. */
   devices: readonly DeviceRecord[] | null
@@ -15,67 +14,33 @@ interface AreaConnectionsContentProps {
 export function AreaConnectionsButton({
   roomLabel,
   ...content
-}: AreaConnectionsContentProps & { roomLabel: string }) {
-  const { t } = useTranslation()
-  const label = t("tags.connections.iconLabel", "Ver conexiones")
+}: AreaConnectionsProps & { roomLabel: string }) {
   return (
-    <Dialog>
-      <DialogTrigger asChild>
-        <Button
-          variant="ghost"
-          size="icon"
-          aria-label={label}
-          title={label}
-          data-testid="area-connections-icon"
-        >
-          <Link2 aria-hidden />
-        </Button>
-      </DialogTrigger>
-      <SheetContent
-        data-testid="area-connections-sheet"
-        aria-describedby={undefined}
-        className="max-h-[80dvh]"
-      >
-        <DialogTitle className="pr-8 leading-snug">
-          {t("tags.connections.title", "Conexiones de {{entity}}", { entity: roomLabel })}
-        </DialogTitle>
-        <AreaConnectionsContent {...content} />
-      </SheetContent>
-    </Dialog>
+    <ConnectionsButton
+      entity={roomLabel}
+      icon={Link2}
+      testId="area-connections-icon"
+      sheetTestId="area-connections-sheet"
+    >
+      <AreaConnections {...content} />
+    </ConnectionsButton>
   )
 }
 
-function AreaConnectionsContent({ roomId, devices }: AreaConnectionsContentProps) {
+function AreaConnections({ roomId, devices }: AreaConnectionsProps) {
   const { t } = useTranslation()
   const tags = readOf(useEntityTags("room", roomId), (answer) => answer.tags.length === 0)
   return (
     <>
-      <section data-testid="area-connections-assigned" className="grid gap-2">
-        <h3 className="text-label text-muted-foreground">
-          {t("tags.connections.assignedTo", "Asignado a")}
-        </h3>
-        <ReadView
-          inline
-          read={tags}
-          empty={
-            <p data-testid="area-connections-assigned-empty" className="text-sm">
-              {t("tags.connections.assignedEmpty", "No está asignada a ningún grupo.")}
-            </p>
-          }
-        >
-          {(answer) => (
-            <div className="flex flex-wrap gap-2">
-              {answer.tags.map((tag) => (
-                <TagBadge key={tag.tag_id} tag={tag} />
-              ))}
-            </div>
-          )}
-        </ReadView>
-      </section>
-      <section data-testid="area-connections-members" className="grid gap-2">
-        <h3 className="text-label text-muted-foreground">
-          {t("tags.connections.areaMembers", "Lo que agrupa")}
-        </h3>
+      <AssignedTags
+        testId="area-connections-assigned"
+        tags={tags}
+        emptyText={t("tags.connections.assignedEmpty", "No está asignada a ningún grupo.")}
+      />
+      <ConnectionSection
+        testId="area-connections-members"
+        title={t("tags.connections.areaMembers", "Lo que agrupa")}
+      >
         {devices === null ? (
           <p className="text-sm">{t("common.read_failed")}</p>
         ) : devices.length === 0 ? (
@@ -91,7 +56,7 @@ function AreaConnectionsContent({ roomId, devices }: AreaConnectionsContentProps
             ))}
           </ul>
         )}
-      </section>
+      </ConnectionSection>
     </>
   )
 }

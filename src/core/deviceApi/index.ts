@@ -1,6 +1,3 @@
-import { sendCommand } from "./commands"
-import { listDevices } from "./devices"
-
 export {
   CommandPollingTimeoutError,
   getCommandStatus,
@@ -29,5 +26,3 @@ export {
   deviceKey,
   type PostedCommand,
 } from "./types"
-
-export const deviceService = { listDevices, sendCommand }

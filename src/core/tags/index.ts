@@ -32,7 +32,6 @@ export {
   useDeleteTagMutation,
   useDetachTagMutation,
   useEntityTags,
-  useGroupedTags,
   useMasterOf,
   useTagMembers,
   useTags,

@@ -1,5 +1,4 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
-import { useMemo } from "react"
 import { features } from "@/core/config"
 import { useSendOnce } from "@/core/reads"
 import { groupTags, type TagGroups, visibleTagCategoriesFor } from "./model/categories"
@@ -103,10 +102,4 @@ export function visibleTagCategories(flags = features) {
 
 export function groupTagsByCategory(tags: readonly TagRecord[]): TagGroups {
   return groupTags(tags, visibleTagCategories())
-}
-
-export function useGroupedTags() {
-  const { data, isLoading, error } = useTags()
-  const groups = useMemo(() => groupTagsByCategory(data ?? []), [data])
-  return { groups, isLoading, error }
 }

@@ -6,7 +6,6 @@ export {
   Select,
   SelectContent,
   SelectItem,
-  SelectSeparator,
   SelectTrigger,
   SelectValue,
 } from "./controls/Select"
@@ -60,6 +59,5 @@ export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"
 export { ScrollArea, ScrollBar } from "./surfaces/ScrollArea"
 export { SheetContent } from "./surfaces/Sheet"
 export { TagNotifSection } from "./surfaces/TagNotifSection"
-export { UnavailablePage } from "./surfaces/UnavailablePage"
 export { useFocusReturn } from "./surfaces/useFocusReturn"
 export { useIsDarkMode } from "./useIsDarkMode"

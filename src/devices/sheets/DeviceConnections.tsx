@@ -1,10 +1,9 @@
 import { Link } from "lucide-react"
-import { type ReactNode, useId } from "react"
 import { TagBadge } from "@/assistant/tagBadge"
 import { ReadView, readOf } from "@/core/reads"
 import { TagMasterMembersList, useEntityTags, useMasterOf } from "@/core/tags"
-import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { AssignedTags, ConnectionSection, ConnectionsButton } from "./Connections"
 
 interface DeviceConnectionsButtonProps {
   deviceId: string
@@ -12,82 +11,32 @@ interface DeviceConnectionsButtonProps {
 }
 
 export function DeviceConnectionsButton({ deviceId, deviceLabel }: DeviceConnectionsButtonProps) {
-  const { t } = useTranslation()
   return (
-    <Dialog>
-      <DialogTrigger asChild>
-        <Button
-          variant="ghost"
-          size="icon"
-          data-testid="device-connections-icon"
-          aria-label={t("tags.connections.iconLabel", "Ver conexiones")}
-        >
-          <Link />
-        </Button>
-      </DialogTrigger>
-      <SheetContent
-        data-testid="device-connections-sheet"
-        aria-describedby={undefined}
-        className="max-h-[80dvh]"
-      >
-        <DialogTitle className="pr-8 leading-snug">
-          {t("tags.connections.title", "Conexiones de {{entity}}", { entity: deviceLabel })}
-        </DialogTitle>
-        <DeviceConnectionsPanel deviceId={deviceId} />
-      </SheetContent>
-    </Dialog>
-  )
-}
-
-interface ConnectionSectionProps {
-  testId: string
-  title: string
-  children: ReactNode
-}
-
-function ConnectionSection({ testId, title, children }: ConnectionSectionProps) {
-  const id = useId()
-  return (
-    <section data-testid={testId} aria-labelledby={id} className="space-y-3">
-      <h3 id={id} className="text-xs font-semibold tracking-wide text-muted-foreground uppercase">
-        {title}
-      </h3>
-      {children}
-    </section>
+    <ConnectionsButton
+      entity={deviceLabel}
+      icon={Link}
+      testId="device-connections-icon"
+      sheetTestId="device-connections-sheet"
+    >
+      <DeviceConnections deviceId={deviceId} />
+    </ConnectionsButton>
   )
 }
 
 /** Nothing is connected to a device that the service has no id for. */
 const NONE = { kind: "none" } as const
 
-function DeviceConnectionsPanel({ deviceId }: { deviceId: string }) {
+function DeviceConnections({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
   const tags = readOf(useEntityTags("device", deviceId), (answer) => answer.tags.length === 0)
   const masters = readOf(useMasterOf(deviceId))
   return (
-    <div className="space-y-6">
-      <ConnectionSection
+    <>
+      <AssignedTags
         testId="connections-assigned"
-        title={t("tags.connections.assignedTo", "Asignado a")}
-      >
-        <ReadView
-          inline
-          read={deviceId ? tags : NONE}
-          empty={
-            <p data-testid="connections-assigned-empty" className="text-sm">
-              {t("tags.connections.assignedEmpty", "No está asignado a ningún grupo.")}
-            </p>
-          }
-        >
-          {(answer) => (
-            <div className="flex flex-wrap gap-2">
-              {answer.tags.map((tag) => (
-                <TagBadge key={tag.tag_id} tag={tag} />
-              ))}
-            </div>
-          )}
-        </ReadView>
-      </ConnectionSection>
+        tags={deviceId ? tags : NONE}
+        emptyText={t("tags.connections.assignedEmpty", "No está asignado a ningún grupo.")}
+      />
       <ConnectionSection
         testId="connections-master-of"
         title={t("tags.connections.masterOf", "Soy master de")}
@@ -113,6 +62,6 @@ function DeviceConnectionsPanel({ deviceId }: { deviceId: string }) {
           )}
         </ReadView>
       </ConnectionSection>
-    </div>
+    </>
   )
 }

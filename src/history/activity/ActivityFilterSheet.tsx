@@ -1,15 +1,6 @@
 import { useState } from "react"
-import {
-  Button,
-  Label,
-  Panel,
-  SELECT_NONE_VALUE,
-  Select,
-  SelectContent,
-  SelectItem,
-  SelectTrigger,
-  SelectValue,
-} from "@/core/ui"
+import { Button, Label, Panel } from "@/core/ui"
+import { FilterSelect } from "@/history/filters"
 import { useTranslation } from "@/i18n"
 import { type ActivityFilters, NO_FILTERS } from "./model/filters"
 import type { FilterChoice } from "./useFilterChoices"
@@ -51,24 +42,13 @@ export function ActivityFilterSheet(props: ActivityFilterSheetProps) {
         {choices.map(({ member, label, all, options }) => (
           <div key={member} className="flex flex-col gap-1.5">
             <Label htmlFor={`activity-${member}`}>{label}</Label>
-            <Select
-              value={draft[member] || SELECT_NONE_VALUE}
-              onValueChange={(value) =>
-                setDraft({ ...draft, [member]: value === SELECT_NONE_VALUE ? "" : value })
-              }
-            >
-              <SelectTrigger id={`activity-${member}`}>
-                <SelectValue />
-              </SelectTrigger>
-              <SelectContent>
-                <SelectItem value={SELECT_NONE_VALUE}>{all}</SelectItem>
-                {options.map(({ id, name }) => (
-                  <SelectItem key={id} value={id}>
-                    {name}
-                  </SelectItem>
-                ))}
-              </SelectContent>
-            </Select>
+            <FilterSelect
+              id={`activity-${member}`}
+              value={draft[member]}
+              onChange={(value) => setDraft({ ...draft, [member]: value })}
+              all={all}
+              options={options}
+            />
           </div>
         ))}
       </div>

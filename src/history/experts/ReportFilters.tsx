@@ -1,12 +1,5 @@
-import {
-  SELECT_NONE_VALUE,
-  Select,
-  SelectContent,
-  SelectItem,
-  SelectTrigger,
-  SelectValue,
-} from "@/core/ui"
 import { EXPERT_REGISTRY } from "@/history/expertRuns"
+import { FilterSelect } from "@/history/filters"
 import { type ExpertReport, VERDICTS } from "@/history/reports"
 import { useTranslation } from "@/i18n"
 
@@ -64,25 +57,14 @@ export function ReportFilters({ reports, filter, onChange, areaName }: ReportFil
   return (
     <div className="grid gap-2 sm:grid-cols-3">
       {selects.map(({ member, label, all, options }) => (
-        <Select
+        <FilterSelect
           key={member}
-          value={filter[member] || SELECT_NONE_VALUE}
-          onValueChange={(value) =>
-            onChange({ ...filter, [member]: value === SELECT_NONE_VALUE ? "" : value })
-          }
-        >
-          <SelectTrigger aria-label={label}>
-            <SelectValue />
-          </SelectTrigger>
-          <SelectContent>
-            <SelectItem value={SELECT_NONE_VALUE}>{all}</SelectItem>
-            {options.map(({ id, name }) => (
-              <SelectItem key={id} value={id}>
-                {name}
-              </SelectItem>
-            ))}
-          </SelectContent>
-        </Select>
+          label={label}
+          value={filter[member]}
+          onChange={(value) => onChange({ ...filter, [member]: value })}
+          all={all}
+          options={options}
+        />
       ))}
     </div>
   )

@@ -80,10 +80,3 @@ export function SelectItem({
   )
 }
 SelectItem.displayName = Primitive.Item.displayName
-
-export function SelectSeparator({
-  className,
-  ...rest
-}: ComponentProps<typeof Primitive.Separator>) {
-  return <Primitive.Separator className={cn("-mx-1 my-1 h-px bg-muted", className)} {...rest} />
-}
