@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query"
 import { features } from "@/core/config"
 import { useSendOnce } from "@/core/reads"
 import { groupTags, type TagGroups, visibleTagCategoriesFor } from "./model/categories"
@@ -89,11 +89,11 @@ function useRefreshEntityTags(type: TagEntityType, id: string) {
 }
 
 export function useAttachTagMutation(type: TagEntityType, id: string) {
-  return useMutation({ mutationFn: linkTag, onSettled: useRefreshEntityTags(type, id) })
+  return useSendOnce({ mutationFn: linkTag, onSettled: useRefreshEntityTags(type, id) })
 }
 
 export function useDetachTagMutation(type: TagEntityType, id: string) {
-  return useMutation({ mutationFn: unlinkTag, onSettled: useRefreshEntityTags(type, id) })
+  return useSendOnce({ mutationFn: unlinkTag, onSettled: useRefreshEntityTags(type, id) })
 }
 
 export function visibleTagCategories(flags = features) {

@@ -10,6 +10,7 @@ import {
   DialogTitle,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { useLast } from "./useLast"
 
 export interface DeleteDialogProps {
   device: DeviceRecord | null
@@ -20,6 +21,7 @@ export interface DeleteDialogProps {
 
 export function DeleteDialog({ device, isDeleting, onDelete, onClose }: DeleteDialogProps) {
   const { t } = useTranslation()
+  const shown = useLast(device)
   return (
     <Dialog open={device !== null} onOpenChange={(open) => !open && onClose()}>
       <DialogContent>
@@ -36,7 +38,7 @@ export function DeleteDialog({ device, isDeleting, onDelete, onClose }: DeleteDi
           {t(
             "inventory.delete_confirm_message",
             '¿Eliminar "{{name}}"?: Esta acción no se puede deshacer.',
-            { name: device?.name ?? "" },
+            { name: shown?.name ?? "" },
           )}
         </p>
         <DialogFooter>

@@ -12,6 +12,7 @@ import {
   Label,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { useLast } from "./useLast"
 
 export interface RenameDialogProps {
   device: DeviceRecord | null
@@ -26,6 +27,7 @@ export function RenameDialog(props: RenameDialogProps) {
   const { device, isSaving, onClose } = props
   const { t } = useTranslation()
   const id = useId()
+  const canRename = Boolean(useLast(device)?.id)
   const title = t("inventory.rename_device_title", "Cambiar nombre dispositivo")
   return (
     <Dialog open={device !== null} onOpenChange={(open) => !open && onClose()}>
@@ -46,7 +48,7 @@ export function RenameDialog(props: RenameDialogProps) {
             <Input
               id={id}
               value={props.name}
-              disabled={!device?.id}
+              disabled={!canRename}
               placeholder={t("inventory.device_name_placeholder", "Nombre del dispositivo")}
               onChange={(event) => props.onNameChange(event.target.value)}
             />
@@ -55,7 +57,7 @@ export function RenameDialog(props: RenameDialogProps) {
             <Button type="button" variant="outline" onClick={onClose}>
               {t("settings.cancel")}
             </Button>
-            <Button type="submit" disabled={isSaving || !device?.id}>
+            <Button type="submit" disabled={isSaving || !canRename}>
               {isSaving ? t("inventory.saving", "Guardando…") : t("settings.save")}
             </Button>
           </DialogFooter>

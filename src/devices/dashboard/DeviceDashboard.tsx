@@ -20,7 +20,7 @@ interface DeviceDashboardProps {
 
 export function DeviceDashboard({ deviceId, dashboardId, initialData }: DeviceDashboardProps) {
   const { t } = useTranslation()
-  const { dashboard, components, error, isLoading, loadDemo } = useDeviceDashboard(
+  const { dashboard, components, error, isLoading, retry, loadDemo } = useDeviceDashboard(
     deviceId,
     dashboardId,
     initialData,
@@ -41,6 +41,7 @@ export function DeviceDashboard({ deviceId, dashboardId, initialData }: DeviceDa
         className="h-full"
         title={t("dashboard.error_loading", "Error al cargar")}
         description={error}
+        onRetry={retry}
       />
     )
   }

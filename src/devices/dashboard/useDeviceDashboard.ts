@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query"
 import { useCallback, useLayoutEffect } from "react"
 import { isEndToEndMode } from "@/core/config"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { client, pathSegment } from "@/core/http"
+import { client, pathSegment, useFailureText } from "@/core/http"
 import { errorMessageOr } from "@/core/log"
 import { useTranslation } from "@/i18n"
 import {
@@ -31,9 +31,15 @@ const DEMO_VALUES: TelemetryMap = {
 
 async function fetchDashboard(dashboardId: string, signal: AbortSignal): Promise<DashboardRecord> {
   try {
-    const { data } = await client.get<DashboardRecord>(`/dashboards/${pathSegment(dashboardId)}`, {
-      signal,
-    })
+    // Without an id the address would be that of all dashboards.
+    if (!dashboardId) throw new Error()
+    const { data } = await client.get<DashboardRecord | null>(
+      `/dashboards/${pathSegment(dashboardId)}`,
+      {
+        signal,
+      },
+    )
+    if (!data) throw new Error()
     return data
   } catch (error) {
     if (!isEndToEndMode()) throw error
@@ -47,7 +53,8 @@ export function useDeviceDashboard(
   initialData: DeviceRecord | undefined,
 ) {
   const { t, i18n } = useTranslation()
-  const { data, error, isLoading } = useQuery({
+  const failureText = useFailureText()
+  const { data, error, isFetching, refetch } = useQuery({
     queryKey: ["dashboard", dashboardId, i18n.language],
     queryFn: ({ signal }) => fetchDashboard(dashboardId, signal),
     retry: false,
@@ -70,9 +77,13 @@ export function useDeviceDashboard(
     dashboard: data ?? null,
     components: dashboardComponents(data),
     error: error
-      ? errorMessageOr(error, t("dashboard.error_unexpected", "Error inesperado"))
+      ? failureText(
+          error,
+          errorMessageOr(error, t("dashboard.error_unexpected", "Error inesperado")),
+        )
       : null,
-    isLoading,
+    isLoading: isFetching && !data,
+    retry: refetch,
     loadDemo,
   }
 }

@@ -1,4 +1,6 @@
 import { Check } from "lucide-react"
+import { toast } from "sonner"
+import { useFailureText } from "@/core/http"
 import { type Read, ReadView, readOf } from "@/core/reads"
 import {
   getTagCategory,
@@ -28,6 +30,8 @@ interface ConnectableRow {
 }
 
 function useConnectableRows(entityType: TagEntityType, entityId: string) {
+  const { t } = useTranslation()
+  const failureText = useFailureText()
   const masters = useConnectableMasters(entityType, entityId)
   const own = useEntityTags(entityType, entityId)
   const tags = own.data?.tags
@@ -46,11 +50,12 @@ function useConnectableRows(entityType: TagEntityType, entityId: string) {
     rows: entityId ? rows : ({ kind: "none" } as const),
     isBusy: attach.isPending || detach.isPending,
     toggle: (tag: TagRecord, connected: boolean) =>
-      (connected ? detach : attach).mutate({
-        tag_id: tag.tag_id,
-        entity_type: entityType,
-        entity_id: entityId,
-      }),
+      (connected ? detach : attach).mutate(
+        { tag_id: tag.tag_id, entity_type: entityType, entity_id: entityId },
+        {
+          onError: (error) => toast.error(failureText(error, t("common.something_went_wrong"))),
+        },
+      ),
   }
 }
 

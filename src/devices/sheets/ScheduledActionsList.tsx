@@ -7,7 +7,7 @@ import {
 } from "@/assistant/scheduledActions"
 import { type FeatureFlags, features } from "@/core/config"
 import { readOf, useSendOnce } from "@/core/reads"
-import { Button, cn } from "@/core/ui"
+import { Button, cn, Notice } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ScheduledActionStatusIcon, scheduledActionTint } from "./ScheduledActionStatusIcon"
 import { scheduledActionQueries } from "./scheduledActionQueries"
@@ -47,9 +47,11 @@ export function ScheduledActionsList({
 
   if (actions.kind === "failed") {
     return (
-      <p role="alert" data-testid={`${testIds.list}-error`} className="text-sm text-danger">
-        {t("schedule_ai.load_error")}
-      </p>
+      <div data-testid={`${testIds.list}-error`}>
+        <Notice role="alert" action={{ label: t("common.try_again"), run: actions.retry }}>
+          {t("schedule_ai.load_error")}
+        </Notice>
+      </div>
     )
   }
   if (actions.kind === "unknown") {

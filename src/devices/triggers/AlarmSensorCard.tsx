@@ -11,7 +11,8 @@ interface AlarmSensorCardProps {
   onThreshold: (key: ThresholdKey, value: number | boolean) => void
   masterOptions: readonly NotifyGroup[]
   currentMaster: string | null
-  active: boolean
+  /** Null while nobody knows whether notices are on. */
+  active: boolean | null
   firing: boolean
   /** The thresholds can't be changed now. */
   disabled: boolean

@@ -114,7 +114,8 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
       </SettingsLine>
       {ALARM_SENSOR_GROUPS.map((meta) => {
         const subref = `alarm:${meta.sensor}`
-        const current = currentUpdate(rows.find((row) => row.subref === subref))
+        const row = rows.find((one) => one.subref === subref)
+        const current = currentUpdate(row)
         return (
           <AlarmSensorCard
             key={meta.sensor}
@@ -123,7 +124,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
             onThreshold={changeThreshold}
             masterOptions={groups}
             currentMaster={current.master_slug}
-            active={current.active}
+            active={row || isKnown ? current.active : null}
             firing={firing.has(meta.sensor)}
             disabled={saving.isSaving || !reported}
             notifyDisabled={!isKnown}

@@ -105,6 +105,24 @@ it("opens a new connection when the network is back, or when the service's pings
   expect(FakeSocket.opened).toHaveLength(3)
 })
 
+it("takes a burst of pings for silence once, and not again and again", () => {
+  renderHook(() => useRealtimeSocket())
+  vi.spyOn(logger, "warn").mockReturnValue()
+  const pass = (seconds: number) => act(() => vi.advanceTimersByTime(seconds * 1000))
+  latest().connect()
+  latest().receive({ type: "ping" })
+  act(() => vi.advanceTimersByTime(5))
+  latest().receive({ type: "ping" })
+  pass(25)
+  expect(FakeSocket.opened).toHaveLength(2)
+  latest().connect()
+  for (let ping = 0; ping < 5; ping++) {
+    latest().receive({ type: "ping" })
+    pass(25)
+  }
+  expect(FakeSocket.opened).toHaveLength(2)
+})
+
 it("answers pings itself and hands other messages to their handlers", () => {
   const { result } = renderHook(() => useRealtimeSocket())
   const heard = vi.fn()

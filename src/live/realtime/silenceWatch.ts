@@ -28,6 +28,8 @@ export function createSilenceWatch(onSilence: () => void) {
       timer = setTimeout(
         () => {
           stop()
+          // Pings that a frozen page receives in one burst teach a gap far too short: learn it anew.
+          gapMs = 0
           onSilence()
         },
         Math.max(LEAST_MS, PATIENCE * gapMs),

@@ -1,5 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { useMemo } from "react"
+import { deviceKey, deviceListQuery } from "@/core/deviceApi"
 import type { TelemetryMap } from "@/live/telemetry"
 import {
   mergeTimedValues,
@@ -14,7 +15,10 @@ import { useLiveOutputs } from "./useLiveOutputs"
 
 function useTimedValues(viewKey: string): TimedValues {
   const keys = useMemo(() => (viewKey ? [viewKey] : []), [viewKey])
-  const { data } = useQuery(snapshotQuery(keys))
+  const { data: devices } = useQuery({ ...deviceListQuery, staleTime: 30_000 })
+  // The read that the device lists share. One of its own would take their place in what is kept for
+  // the next start, and cards without a network would then stay empty.
+  const { data } = useQuery(snapshotQuery(useMemo(() => (devices ?? []).map(deviceKey), [devices])))
   const outputs = useLiveOutputs(keys)
   return useMemo(() => {
     const stored = snapshotToTimedValues(indexSnapshots(data).get(viewKey), Date.now())

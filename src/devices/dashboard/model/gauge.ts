@@ -1,4 +1,6 @@
+/** Not a number while there is no reading: a 0 would look like one. */
 export function gaugeNumber(value: unknown): number {
+  if (value == null) return Number.NaN
   return typeof value === "number" ? value : Number(value) || 0
 }
 
