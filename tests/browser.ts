@@ -29,8 +29,8 @@ export const BROWSER_FLAGS = [
   "--disable-sync",
 ]
 
-export function launchBrowser(): Promise<Browser> {
-  return chromium.launch({ executablePath: findChromium(), args: BROWSER_FLAGS })
+export function launchBrowser(...flags: string[]): Promise<Browser> {
+  return chromium.launch({ executablePath: findChromium(), args: [...BROWSER_FLAGS, ...flags] })
 }
 
 export interface OpenOptions {

@@ -66,6 +66,8 @@ export function serviceAt(url: string) {
     /** How the assistant answers from now on, and how its next answers go wrong. */
     assistant: (behaviour: Partial<ReturnType<typeof chatBehaviourOf>>) =>
       call("PATCH", "/assistant", behaviour),
+    /** What the next recordings are heard to say. */
+    hears: (...transcripts: string[]) => call("PATCH", "/voice", { transcripts }),
 
     device: (device: string) =>
       call<Pick<Controller, "id" | "device_id" | "targets" | "reported" | "relays" | "alarms">>(

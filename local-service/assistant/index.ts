@@ -5,11 +5,12 @@ import { chat, chatBehaviourOf } from "./chat"
 import { conversations } from "./conversations"
 import { scheduledActions } from "./scheduledActions"
 import { assistantSettings } from "./settings"
+import { voice, voiceBehaviourOf } from "./voice"
 
 export const assistant: Subsystem = {
   ai(world) {
     const routes = new Hono<SessionEnv>()
-    for (const family of [chat, conversations, scheduledActions, assistantSettings]) {
+    for (const family of [chat, conversations, scheduledActions, assistantSettings, voice]) {
       routes.route("/", family(world))
     }
     return routes
@@ -22,8 +23,13 @@ export const assistant: Subsystem = {
         : c.json({ detail: "reported_text is missing" }, 422)
     }),
   control: (world) =>
-    new Hono().patch("/assistant", async (c) => {
-      Object.assign(chatBehaviourOf(world), await c.req.json())
-      return c.json({})
-    }),
+    new Hono()
+      .patch("/assistant", async (c) => {
+        Object.assign(chatBehaviourOf(world), await c.req.json())
+        return c.json({})
+      })
+      .patch("/voice", async (c) => {
+        Object.assign(voiceBehaviourOf(world), await c.req.json())
+        return c.json({})
+      }),
 }

@@ -13,8 +13,10 @@ import {
 import { TenantContextBadge } from "@/assistant/messages"
 import type { ProviderMode, ProviderSignals } from "@/assistant/provider"
 import { TemplatesPanel } from "@/assistant/templates"
+import { VoiceCallOverlay } from "@/assistant/voiceCall"
 import { ChatMessages } from "./ChatMessages"
 import { ChatWarningBanner } from "./ChatNotices"
+import { useChatCall } from "./useChatCall"
 import { useChatTurn } from "./useChatTurn"
 
 interface AiChatPanelProps {
@@ -29,6 +31,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
   const { onClose, hostVisible = true, providerMode, providerSignals } = props
   const [panel, setPanel] = useState<ChatPanelId | null>(null)
   const chat = useChatTurn({ visible: hostVisible, providerMode, providerSignals })
+  const { call, isCalling } = useChatCall(chat, hostVisible)
   const closePanel = () => setPanel(null)
 
   // Made only when shown: each panel reads what it shows when it opens.
@@ -69,7 +72,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
       />
       <ChatWarningBanner warning={chat.state.warning} />
       <TenantContextBadge />
-      <ChatMessages chat={chat} />
+      <ChatMessages chat={chat} isCalling={isCalling} />
       <ChatComposer
         value={chat.text}
         onChange={chat.write}
@@ -77,10 +80,12 @@ export function AiChatPanel(props: AiChatPanelProps) {
         disabled={chat.isBusy}
         isStreaming={chat.state.isStreaming}
         onStop={chat.stop}
+        onStartCall={call.start}
         voiceLocale={chat.locale}
         voice={chat.turn}
         visible={hostVisible}
       />
+      <VoiceCallOverlay call={call} turn={chat.turn} snapshot={chat.snapshot} />
     </ChatLayout>
   )
 }

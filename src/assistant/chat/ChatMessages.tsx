@@ -9,8 +9,9 @@ import { ChatNotices } from "./ChatNotices"
 import type { ChatTurn } from "./useChatTurn"
 import { useDemoProposals } from "./useDemoProposals"
 import { useFollowEnd } from "./useFollowEnd"
+import { useProposalsAfterCall } from "./useProposalsAfterCall"
 
-export function ChatMessages({ chat }: { chat: ChatTurn }) {
+export function ChatMessages({ chat, isCalling }: { chat: ChatTurn; isCalling: boolean }) {
   const { t } = useTranslation()
   const { state, snapshot, turn } = chat
   const { isStreaming, activeTool, error } = state
@@ -23,6 +24,7 @@ export function ChatMessages({ chat }: { chat: ChatTurn }) {
     [state, snapshot],
     `${questions} ${snapshot.state === "RECEIPT_PENDING"} ${snapshot.voiceReceiptPending}`,
   )
+  useProposalsAfterCall(list, proposals, isCalling)
   const isEmpty =
     messages.length === 0 && !isStreaming && !error && !state.isLoading && !snapshot.receipt
   const mayEscalate =
@@ -76,10 +78,10 @@ export function ChatMessages({ chat }: { chat: ChatTurn }) {
       )}
       <ThinkingIndicator visible={isStreaming && !activeTool && messages.at(-1)?.role === "user"} />
       {activeTool && <ToolRunningStatus toolName={activeTool} />}
-      {snapshot.voiceReceiptPending && (
+      {!isCalling && snapshot.voiceReceiptPending && (
         <VoiceReceiptCard onConfirm={turn.confirmVoiceCapture} onCancel={turn.cancelVoiceCapture} />
       )}
-      {snapshot.receipt && (
+      {!isCalling && snapshot.receipt && (
         <ContextReceiptCard
           view={snapshot.receipt.view}
           onConfirm={chat.confirmReceipt}

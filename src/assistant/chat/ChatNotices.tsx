@@ -1,7 +1,7 @@
 import { CircleAlert, TriangleAlert, X } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
 import type { ChatWarning } from "@/assistant/conversation"
-import { presentAiError } from "@/assistant/errors"
+import { chatErrorText } from "@/assistant/errors"
 import { providerNoticeKey } from "@/assistant/provider"
 import { putConsents } from "@/core/consent"
 import { Button } from "@/core/ui"
@@ -16,10 +16,9 @@ export function ChatNotices({ chat }: { chat: ChatTurn }) {
     return <ConsentCard chat={chat} />
   }
   if (state.error) {
-    const { rawCode, i18nKey } = presentAiError(state.error)
     const { unreadId } = state
     const retry = unreadId ? () => chat.openConversation(unreadId) : chat.takeQuestionBack
-    return <ErrorCard text={rawCode ? t(i18nKey) : state.error} onRetry={retry} />
+    return <ErrorCard text={chatErrorText(state.error)} onRetry={retry} />
   }
   const notice = providerNoticeKey(decision, online)
   return notice && <ErrorCard text={t(notice)} />

@@ -91,6 +91,7 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
     const sent = composer.noteSending()
     const answered = await turn.send(text)
     if (answered) composer.clearIfUntouched(sent)
+    composer.noteSent(sent)
   }
   async function confirmReceipt() {
     const sent = composer.sending()
@@ -126,6 +127,7 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
 
   return {
     identityKey,
+    chat,
     state,
     turn,
     snapshot,
@@ -180,6 +182,9 @@ function useComposerText() {
     noteSending: () => {
       current.current.sentAt = current.current.edits
       return current.current.sentAt
+    },
+    noteSent: (sentAt: number) => {
+      if (current.current.sentAt === sentAt) current.current.sentAt = -1
     },
     sending: () => current.current.sentAt,
     clearIfUntouched: (sentAt: number) => {

@@ -1,1 +1,1 @@
-export { presentAiError } from "./presentAiError"
+export { chatErrorText, presentAiError } from "./presentAiError"

@@ -1,3 +1,5 @@
+import { i18n } from "@/i18n"
+
 const CODES = {
   model_unavailable: [
     "NO_MODEL",
@@ -74,4 +76,10 @@ export function presentAiError(value: unknown): Readonly<PresentedAiError> {
     declared: known !== undefined,
     rawCode,
   })
+}
+
+/** A chat's failure: the service's own words, or the text for a code. */
+export function chatErrorText(error: string): string {
+  const { rawCode, i18nKey } = presentAiError(error)
+  return rawCode ? i18n.t(i18nKey) : error
 }

@@ -1,11 +1,10 @@
 import { CircleAlert, Volume2 } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
 import { toast } from "sonner"
-import { useVoiceSettingsStore } from "@/assistant/speech"
+import { blobToDataUrl, useVoiceSettingsStore } from "@/assistant/speech"
 import type { ResponseRoute, VoiceAccess } from "@/assistant/turn"
 import { logger } from "@/core/log"
 import { Button, cn, Spinner } from "@/core/ui"
-import { blobToDataUrl } from "./blobToDataUrl"
 
 interface ReadAloudButtonProps {
   text: string

@@ -1,3 +1,4 @@
+export { ChatMarkdown } from "./ChatMarkdown"
 export { ChatMessageBubble } from "./ChatMessageBubble"
 export { ThinkingIndicator, ToolRunningStatus } from "./RunningStatus"
 export { TenantContextBadge } from "./TenantContextBadge"

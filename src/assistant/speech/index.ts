@@ -1,3 +1,4 @@
+export { blobToDataUrl } from "./blobToDataUrl"
 export { isSpuriousTranscript } from "./model/transcript"
 export { postSpeechToText, postTextToSpeech } from "./speechCalls"
 export { TTS_VOICES, useVoiceSettingsStore } from "./voiceSettings"

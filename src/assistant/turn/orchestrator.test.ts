@@ -69,6 +69,13 @@ async function begin({ turn, state }: ReturnType<typeof conversation>) {
 beforeEach(() => useAiWorkLeaseStore.setState({ active: null, maintenance: null }))
 
 describe("the receipt", () => {
+  it("can be declined while it is still being prepared", async () => {
+    const { turn, state } = conversation()
+    const done = turn.send("How warm?")
+    turn.cancelReceipt()
+    expect([await done, state()]).toEqual([false, "CANCELLED"])
+  })
+
   it("stands between the question and the service", async () => {
     const talk = conversation()
     const { done } = await begin(talk)

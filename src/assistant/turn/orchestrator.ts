@@ -284,6 +284,8 @@ export function createTurnOrchestrator(options: () => TurnOptions): TurnOrchestr
       return true
     },
     cancelReceipt() {
+      if (!isAskingLeave()) return
+      latest += 1
       closeReceipt(null)
       change({ state: "CANCELLED", receipt: null })
     },

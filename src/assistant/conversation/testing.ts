@@ -1,0 +1,1 @@
+export { createAiChat } from "./aiChat"

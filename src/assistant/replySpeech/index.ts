@@ -1,0 +1,1 @@
+export { createReplySpeechQueue, type ReplySpeechQueue } from "./replySpeechQueue"

@@ -1,0 +1,1 @@
+export { createTurnOrchestrator } from "./orchestrator"

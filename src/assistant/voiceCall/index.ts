@@ -1,0 +1,2 @@
+export { useVoiceCall } from "./useVoiceCall"
+export { VoiceCallOverlay } from "./VoiceCallOverlay"

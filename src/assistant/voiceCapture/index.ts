@@ -1,0 +1,9 @@
+export { createLevelMeter, createVisualAnalyser } from "./levelMeter"
+export { timeDomainRms } from "./model/level"
+export {
+  closeSharedAudioContext,
+  getSharedAudioContext,
+  ignoreFailure,
+  warmUpSharedAudioContext,
+} from "./sharedAudioContext"
+export { createVoiceCapture, type VoiceCapture } from "./voiceCapture"

@@ -1,0 +1,2 @@
+export type { OrbState } from "./model/motion"
+export { VoiceOrbCanvas } from "./VoiceOrbCanvas"
