@@ -29,7 +29,7 @@ export function FanCards(props: CardInputs) {
 function Matrix({ heads, children }: { heads: string[]; children: ReactNode }) {
   return (
     <div
-      className="grid items-center gap-1.5 sm:gap-2"
+      className="grid items-center gap-x-1.5 gap-y-4 sm:gap-x-2"
       style={{
         gridTemplateColumns: `minmax(4rem, auto) repeat(${heads.length}, minmax(0, 1fr))`,
       }}

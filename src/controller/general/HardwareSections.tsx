@@ -96,7 +96,13 @@ export function OutputMinimumsTiles(props: SectionProps) {
             </span>
             <span className="text-xs font-normal text-muted-foreground">{rangeLabel(key)}</span>
           </p>
-          <NumericSettingField {...numeric(key)} label={label} unit="%" layout="inline" />
+          <NumericSettingField
+            {...numeric(key)}
+            label={label}
+            unit="%"
+            layout="inline"
+            rangeHint=""
+          />
         </div>
       ))}
     </div>
@@ -149,7 +155,13 @@ export function CalibrationCard(props: SectionProps) {
               {calibrationRangeLabel(key)}
             </span>
           </p>
-          <NumericSettingField {...numeric(key)} label={label} unit={unit} layout="inline" />
+          <NumericSettingField
+            {...numeric(key)}
+            label={label}
+            unit={unit}
+            layout="inline"
+            rangeHint=""
+          />
         </div>
       ))}
     </div>

@@ -130,7 +130,7 @@ function LightDimmingCard(props: CardInputs) {
       title={t("velkor_fan.light.dimming", "Light Dimming")}
       info={{ sections: infoSections("light.dimming") }}
     >
-      <div className="grid grid-cols-[minmax(4.5rem,auto)_1fr_1fr] items-end gap-x-2 gap-y-3">
+      <div className="grid grid-cols-[minmax(4.5rem,auto)_1fr_1fr] items-end gap-x-2 gap-y-4">
         {rows.map(({ row, unit, fields }) => (
           <Fragment key={row}>
             <div className="flex h-11 flex-col justify-center text-sm font-medium">

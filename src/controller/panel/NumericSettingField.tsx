@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useRef, useState } from "react"
+import { type ReactNode, useEffect, useId, useRef, useState } from "react"
 import { cn } from "@/core/ui"
 import {
   formatFieldValue,
   inputModeFor,
   isNegativeOnly,
   type NumericBounds,
+  rangeText,
   readEntry,
 } from "./model/numericEntry"
 import { useEscapeKey } from "./useEscapeKey"
@@ -16,6 +17,7 @@ export interface NumericSettingFieldProps extends NumericBounds {
   unit?: string
   disabled?: boolean
   onChange(value: number): void
+  /** What the field accepts, shown while it has the focus; by default its bounds. */
   rangeHint?: string
   activityAction?: ReactNode
   layout?: "stacked" | "inline"
@@ -25,16 +27,18 @@ export interface NumericSettingFieldProps extends NumericBounds {
 const REVERT_CUE_MS = 360
 
 export function NumericSettingField(props: NumericSettingFieldProps) {
-  const { label, name, value, unit, disabled = false, onChange, rangeHint, activityAction } = props
+  const { label, name, value, unit, disabled = false, onChange, activityAction } = props
   const { layout = "stacked", ariaLabel, ...rest } = props
   const { min, max, step, normalizeOnBlur } = rest
   const bounds = { min, max, step, normalizeOnBlur }
   const shown = formatFieldValue(value, bounds)
+  const { rangeHint = rangeText(bounds) } = props
 
   const [typed, setTyped] = useState<string>()
   const [reverted, setReverted] = useState(false)
   // What was not typed must not be committed: the controller may report a new value meanwhile.
   const wasTyped = useRef(false)
+  const hintId = useId()
   const editing = typed !== undefined
   const negative = isNegativeOnly(bounds)
 
@@ -57,7 +61,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
   }
 
   return (
-    <div className={cn("min-w-0", layout === "stacked" && "flex flex-col gap-1.5")}>
+    <div className={cn("relative min-w-0", layout === "stacked" && "flex flex-col gap-1.5")}>
       <div className={layout === "inline" ? "sr-only" : "flex min-h-5 items-center gap-1.5"}>
         <label htmlFor={name} className="text-label text-muted-foreground">
           {label}
@@ -81,6 +85,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
           type="text"
           autoComplete="off"
           aria-label={ariaLabel ?? label}
+          aria-describedby={editing && rangeHint ? hintId : undefined}
           inputMode={inputModeFor(bounds)}
           pattern={negative || (min ?? 0) >= 0 ? "[0-9]*\\.?[0-9]*" : undefined}
           // A save that starts meanwhile must not take the field away from under the user's hands.
@@ -106,7 +111,15 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
         />
         {unit && <span className="shrink-0 text-xs text-muted-foreground">{unit}</span>}
       </div>
-      {rangeHint && <p className="text-xs text-muted-foreground">{rangeHint}</p>}
+      {editing && rangeHint && (
+        // It stands in the space between the rows: nothing moves, and a narrow column doesn't cut it.
+        <p
+          id={hintId}
+          className="tabular pointer-events-none absolute top-full left-1/2 -translate-x-1/2 text-[11px] leading-4 whitespace-nowrap text-muted-foreground"
+        >
+          {rangeHint}
+        </p>
+      )}
     </div>
   )
 }

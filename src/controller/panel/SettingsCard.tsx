@@ -34,7 +34,7 @@ export function SettingsCard({ title, info, tag, action, children }: SettingsCar
         )}
         {action && <div className="ml-auto">{action}</div>}
       </header>
-      {children && <CardContent className="space-y-3">{children}</CardContent>}
+      {children && <CardContent className="space-y-4">{children}</CardContent>}
     </Card>
   )
 }
@@ -76,7 +76,7 @@ export function CollapsiblePanelCard(props: CollapsiblePanelCardProps) {
         </Button>
       </header>
       {open && (
-        <CardContent id={bodyId} className="space-y-3">
+        <CardContent id={bodyId} className="space-y-4">
           {children}
         </CardContent>
       )}

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest"
-import { formatFieldValue, type NumericBounds, readEntry } from "./numericEntry"
+import { formatFieldValue, type NumericBounds, rangeText, readEntry } from "./numericEntry"
 
 const target = { min: 500, max: 5000, step: 10 }
 const hysteresis = { min: -500, max: -50, step: 10 }
@@ -34,4 +34,13 @@ it("shows the magnitude where the sign is fixed", () => {
   expect(formatFieldValue(-50, hysteresis)).toBe("50")
   expect(formatFieldValue(-0.2, { min: -0.5, max: 0.5 })).toBe("-0.2")
   expect(formatFieldValue(undefined, target)).toBe("")
+})
+
+it.each<[string, NumericBounds]>([
+  ["0 – 100", { min: 0, max: 100, step: 1 }],
+  ["10, 10.5 … 40", { min: 10, max: 40, step: 0.5 }],
+  ["50, 60 … 500", hysteresis],
+  ["0 – 50", { min: -50, max: 0, step: 1 }],
+])("says %s for %o", (text, bounds) => {
+  expect(rangeText(bounds)).toBe(text)
 })

@@ -15,6 +15,15 @@ export function formatFieldValue(value: number | null | undefined, bounds: Numer
   return String(isNegativeOnly(bounds) ? Math.abs(value) : value)
 }
 
+/** What the field takes, in the form in which it is typed: "0 – 100", or "10, 10.5 … 40". */
+export function rangeText(bounds: NumericBounds): string | undefined {
+  const { min, max, step = 1, normalizeOnBlur } = bounds
+  if (min === undefined || max === undefined) return undefined
+  const [first, last] = isNegativeOnly(bounds) ? [-max || 0, -min] : [min, max]
+  if (step === 1 || normalizeOnBlur) return `${first} – ${last}`
+  return `${first}, ${Number((first + step).toFixed(7))} … ${last}`
+}
+
 function clampToRange(value: number, { min, max }: NumericBounds): number {
   return Math.min(max ?? value, Math.max(min ?? value, value))
 }
