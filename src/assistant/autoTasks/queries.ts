@@ -2,8 +2,7 @@ import { queryOptions, useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { askAi } from "@/assistant/aiService"
 import { isEndToEndMode } from "@/core/config"
-import { pathSegment } from "@/core/http"
-import { errorMessageOr } from "@/core/log"
+import { failureReason, pathSegment } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { type TextKey, useTranslation } from "@/i18n"
 
@@ -47,7 +46,6 @@ export function useChangeAutoTask(taskId: string) {
       else await askAi("PATCH", path, { data: { status: change } })
     },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: autoTaskQueries.all }),
-    onError: (error, change) =>
-      toast.error(t(FAILURES[change], { message: errorMessageOr(error) })),
+    onError: (error, change) => toast.error(t(FAILURES[change], { message: failureReason(error) })),
   })
 }

@@ -3,7 +3,7 @@ import { toast } from "sonner"
 import { isFan32ARestAvailable, setRelayState } from "@/controller/commands"
 import { recordActivity } from "@/core/activity"
 import { CommandPollingTimeoutError } from "@/core/deviceApi"
-import { errorMessageOr } from "@/core/log"
+import { failureReason } from "@/core/http"
 import { useTranslation } from "@/i18n"
 
 export interface RelayState {
@@ -53,7 +53,7 @@ export function useControllerControls(deviceId: string | undefined, relays: read
     } catch (error) {
       // No answer in time is no failure: the telemetry will show whether the relay moved.
       if (isCurrent() && !(error instanceof CommandPollingTimeoutError)) {
-        const message = errorMessageOr(error, "unknown_error")
+        const message = failureReason(error, "unknown_error")
         toast.error(
           t("velkor_fan.command_send_error", "Error al enviar el comando: {{message}}", {
             message,

@@ -3,6 +3,7 @@ import { useEffect, useState } from "react"
 import { toast } from "sonner"
 import { useIsOnline } from "@/controller/commands"
 import { postDeviceCommand } from "@/core/deviceApi"
+import { failureReason } from "@/core/http"
 import { errorMessageOr, logger } from "@/core/log"
 import { Button, Spinner } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
@@ -54,10 +55,14 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
       )
       toast.success(t("velkor_fan.general.restart_sent", "Restart command sent"))
     } catch (error) {
-      const err = errorMessageOr(error, "unknown_error")
-      logger.error("[DeviceActionsCard] restart command failed:", err)
+      logger.error(
+        "[DeviceActionsCard] restart command failed:",
+        errorMessageOr(error, "unknown_error"),
+      )
       toast.error(
-        t("velkor_fan.general.restart_failed", "Could not send restart: {{err}}", { err }),
+        t("velkor_fan.general.restart_failed", "Could not send restart: {{err}}", {
+          err: failureReason(error, "unknown_error"),
+        }),
       )
       setRestart({ phase: "idle", since: Date.now() })
     }

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react"
 import { toast } from "sonner"
 import { useFwOtaEventsStore, useIsOnline } from "@/controller/commands"
 import { devicePath, postDeviceCommand } from "@/core/deviceApi"
-import { client } from "@/core/http"
+import { client, failureReason } from "@/core/http"
 import { errorMessageOr, logger } from "@/core/log"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -79,7 +79,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
     } catch (error) {
       toast.error(
         t("velkor_fan.general.fw_search_failed", "Could not check for updates: {{err}}", {
-          err: errorMessageOr(error, "unknown_error"),
+          err: failureReason(error, "unknown_error"),
         }),
       )
     }
@@ -97,7 +97,7 @@ export function UpdateFirmwareCard({ deviceId }: { deviceId: string }) {
       firmware.forgetStart(deviceId)
       toast.error(
         t("velkor_fan.general.fw_failed", "Could not start update: {{err}}", {
-          err: errorMessageOr(error, "unknown_error"),
+          err: failureReason(error, "unknown_error"),
         }),
       )
     }

@@ -1,5 +1,6 @@
 import { type QueryClient, useQuery, useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
+import { failureReason } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { i18n } from "@/i18n"
 import { useDashboardTelemetryStore } from "@/live/telemetry"
@@ -82,7 +83,7 @@ function validate(patch: SetpointPatch, options: SetpointMutationOptions): void 
 }
 
 function showFailure(error: unknown, fallback: string): void {
-  const message = error instanceof Error ? error.message : fallback
+  const message = error instanceof Error ? failureReason(error, fallback) : fallback
   toast.error(
     isNetworkError(error)
       ? i18n.t(

@@ -1,5 +1,6 @@
+import { AxiosError } from "axios"
 import { expect, it, vi } from "vitest"
-import { client, isOffline } from "."
+import { client, failureReason, isOffline } from "."
 
 it("tells a missing network from a service that doesn't answer, also later", async () => {
   const ask = (onLine: boolean) => {
@@ -16,4 +17,24 @@ it("tells a missing network from a service that doesn't answer, also later", asy
 
 function lostAnswer(config: unknown) {
   return Object.assign(new Error("Network Error"), { isAxiosError: true, config })
+}
+
+it.each([
+  ["the service's own words", answered(409, { detail: "Name taken" }), "Name taken"],
+  ["no status code", answered(500, {}), "The service couldn't do this"],
+  ["that a wait helps", answered(429, {}), "Too many attempts, wait a moment"],
+  ["that nobody answered", new AxiosError("Network Error"), "The service can't be reached"],
+  [
+    "nothing of a module's address",
+    new TypeError("Failed to fetch dynamically imported module: http://x/a.js"),
+    "The service can't be reached",
+  ],
+  ["the app's own reason", new Error("Min must be below max"), "Min must be below max"],
+])("names as the reason %s", (_what, error, text) => {
+  expect(failureReason(error)).toBe(text)
+})
+
+function answered(status: number, data: object) {
+  const response = { status, data, statusText: "", headers: {}, config: {} as never }
+  return new AxiosError(`Request failed with status code ${status}`, "ERR", undefined, {}, response)
 }

@@ -1,5 +1,6 @@
 import { useCallback } from "react"
-import { useTranslation } from "@/i18n"
+import { errorMessageOr, getApiErrorDetail } from "@/core/log"
+import { i18n, useTranslation } from "@/i18n"
 import { isHttpError } from "./httpError"
 
 const failedOffline = new WeakSet<object>()
@@ -27,3 +28,22 @@ export function useFailureText(): (error: unknown, otherwise: string) => string 
     [t],
   )
 }
+
+/**
+ * What a failure says for itself, for texts that name the reason. A request library's own words
+ * ("status code 500") mean nothing to a grower: the service's message stands for them, or ours.
+ */
+export function failureReason(error: unknown, otherwise?: string): string {
+  if (!isHttpError(error) && !isFailedFetch(error)) return errorMessageOr(error, otherwise)
+  const status = isHttpError(error) ? error.response?.status : undefined
+  return getApiErrorDetail(error) || i18n.t(textOfStatus(status))
+}
+
+function textOfStatus(status: number | undefined) {
+  if (!status) return "common.no_answer"
+  return status === 429 ? "common.too_many" : "common.service_failed"
+}
+
+// What fetch and dynamic imports throw without an answer, in the words of the three browser engines.
+const isFailedFetch = (error: unknown) =>
+  error instanceof TypeError && /failed to fetch|load failed|networkerror/i.test(error.message)

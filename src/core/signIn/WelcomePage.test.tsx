@@ -113,7 +113,7 @@ it("sends Firebase's own mail when the service can't, but not past a rate limit"
 
   status = 429
   await press("Send the email again")
-  await screen.findByText(/429/)
+  await screen.findByText(/Too many attempts/)
   expect(firebase.sendEmailVerification).toHaveBeenCalledOnce()
 })
 

@@ -1,4 +1,5 @@
-import { errorMessageOr, getApiErrorDetail } from "@/core/log"
+import { failureReason } from "@/core/http"
+import { getApiErrorDetail } from "@/core/log"
 import { i18n } from "@/i18n"
 
 const FIREBASE_NOTICES: Partial<Record<string, string>> = {
@@ -15,7 +16,7 @@ export function failureNotice(error: unknown): string {
   if (detail) return i18n.t("welcome.login_failed", { detail })
   const code = firebaseCode(error)
   if (code) return FIREBASE_NOTICES[code] ?? i18n.t("welcome.auth_failed", { code })
-  const message = errorMessageOr(error)
+  const message = failureReason(error)
   return message === "Unknown error"
     ? i18n.t("welcome.unexpected_error")
     : i18n.t("welcome.connection_error", { message })

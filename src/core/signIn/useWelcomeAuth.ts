@@ -1,6 +1,7 @@
 import { useState } from "react"
 import { toast } from "sonner"
-import { errorMessageOr, getApiErrorDetail, logger, reportError } from "@/core/log"
+import { failureReason } from "@/core/http"
+import { logger, reportError } from "@/core/log"
 import { type FirebaseAuth, firebaseAuth, useAuthStore } from "@/core/session"
 import { i18n } from "@/i18n"
 import { failureNotice, firebaseCode } from "./failureNotice"
@@ -105,7 +106,7 @@ export function useWelcomeAuth() {
       toast.success(i18n.t("welcome.verification_resent"))
     } catch (error) {
       logger.error("[auth] resending the verification mail failed", error)
-      toast.error(errorMessageOr(error, "Failed to resend verification email."))
+      toast.error(failureReason(error, "Failed to resend verification email."))
     }
   }
 
@@ -134,7 +135,9 @@ export function useWelcomeAuth() {
       (error) => {
         reportError(error, { level: "silent", context: "google-login" })
         toast.error(
-          getApiErrorDetail(error) ?? errorMessageOr(error, "Failed to sign in with Google"),
+          firebaseCode(error)
+            ? failureNotice(error)
+            : failureReason(error, "Failed to sign in with Google"),
         )
       },
     )

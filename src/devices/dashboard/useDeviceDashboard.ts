@@ -2,8 +2,7 @@ import { useQuery } from "@tanstack/react-query"
 import { useCallback, useLayoutEffect } from "react"
 import { isEndToEndMode } from "@/core/config"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { client, pathSegment, useFailureText } from "@/core/http"
-import { errorMessageOr } from "@/core/log"
+import { client, failureReason, pathSegment, useFailureText } from "@/core/http"
 import { useTranslation } from "@/i18n"
 import {
   normalizeTelemetry,
@@ -79,7 +78,7 @@ export function useDeviceDashboard(
     error: error
       ? failureText(
           error,
-          errorMessageOr(error, t("dashboard.error_unexpected", "Error inesperado")),
+          failureReason(error, t("dashboard.error_unexpected", "Error inesperado")),
         )
       : null,
     isLoading: isFetching && !data,

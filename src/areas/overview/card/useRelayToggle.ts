@@ -5,7 +5,7 @@ import { isFan32ARestAvailable, setRelayState } from "@/controller/commands"
 import { getExitProfile } from "@/controller/exits"
 import { fetchSetpoint, setpointKey } from "@/controller/setpoint"
 import { CommandPollingTimeoutError } from "@/core/deviceApi"
-import { errorMessageOr } from "@/core/log"
+import { failureReason } from "@/core/http"
 import { useTranslation } from "@/i18n"
 
 interface RelayToggleDeps {
@@ -56,7 +56,7 @@ export function useRelayToggle(
     } catch (error) {
       // No answer in time is no failure: the telemetry will show whether the relay moved.
       if (error instanceof CommandPollingTimeoutError) return
-      toast.error(t("velkor_fan.command_send_error", { message: errorMessageOr(error) }))
+      toast.error(t("velkor_fan.command_send_error", { message: failureReason(error) }))
     } finally {
       inFlight.current = false
       setPendingRelay(null)
