@@ -114,6 +114,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
       </div>
       <DepartureDialog
         open={departure.isAsking}
+        hasFailed={departure.hasFailed}
         onWait={departure.stay}
         onContinue={departure.leave}
       />

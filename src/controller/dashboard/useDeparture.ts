@@ -1,10 +1,12 @@
 import { useCallback, useEffect, useState } from "react"
-import { isTabDirty, whenTabIsClean } from "@/controller/presets"
+import { isTabDirty, useHasTabFailed, whenTabIsClean } from "@/controller/presets"
 import type { DashboardTabId } from "./model/tabs"
 
 /** Asks before a tab with an unsaved change is left; `deviceId` is absent when nothing can be lost. */
 export function useDeparture(deviceId: string | undefined, tab: DashboardTabId) {
   const [goOn, setGoOn] = useState<() => void>()
+
+  const hasFailed = useHasTabFailed(deviceId, tab)
 
   const request = useCallback(
     (leave: () => void) => {
@@ -23,5 +25,5 @@ export function useDeparture(deviceId: string | undefined, tab: DashboardTabId) 
     if (goOn && deviceId) return whenTabIsClean(deviceId, tab, leave)
   }, [goOn, deviceId, tab, leave])
 
-  return { isAsking: goOn !== undefined, request, leave, stay: () => setGoOn(undefined) }
+  return { isAsking: goOn !== undefined, hasFailed, request, leave, stay: () => setGoOn(undefined) }
 }

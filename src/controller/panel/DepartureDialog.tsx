@@ -10,11 +10,13 @@ import { useTranslation } from "@/i18n"
 
 interface DepartureDialogProps {
   open: boolean
+  /** The change wasn't stored: it won't save itself. */
+  hasFailed: boolean
   onWait(): void
   onContinue(): void
 }
 
-export function DepartureDialog({ open, onWait, onContinue }: DepartureDialogProps) {
+export function DepartureDialog({ open, hasFailed, onWait, onContinue }: DepartureDialogProps) {
   const { t } = useTranslation()
   return (
     <Dialog open={open} onOpenChange={(next) => !next && onWait()}>
@@ -22,14 +24,18 @@ export function DepartureDialog({ open, onWait, onContinue }: DepartureDialogPro
         <DialogHeader>
           <DialogTitle>{t("velkor_fan.departure.title", "Cambio aún no guardado")}</DialogTitle>
           <DialogDescription>
-            {t(
-              "velkor_fan.departure.description",
-              "Tu último cambio en esta pestaña aún no se confirmó al equipo. Si esperas un momento, se guarda automáticamente. Si continúas igual, el guardado seguirá en segundo plano — pero si la conexión falla, el cambio podría perderse sin aviso.",
-            )}
+            {hasFailed
+              ? t("velkor_fan.departure.failed")
+              : t(
+                  "velkor_fan.departure.description",
+                  "Tu último cambio en esta pestaña aún no se confirmó al equipo. Si esperas un momento, se guarda automáticamente. Si continúas igual, el guardado seguirá en segundo plano — pero si la conexión falla, el cambio podría perderse sin aviso.",
+                )}
           </DialogDescription>
         </DialogHeader>
         <Button className="w-full" onClick={onWait}>
-          {t("velkor_fan.departure.wait", "Esperar y volver")}
+          {hasFailed
+            ? t("velkor_fan.departure.stay")
+            : t("velkor_fan.departure.wait", "Esperar y volver")}
         </Button>
         <Button variant="outline" className="w-full" onClick={onContinue}>
           {t("velkor_fan.departure.continue_anyway", "Continuar igual")}

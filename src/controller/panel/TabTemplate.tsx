@@ -33,6 +33,7 @@ export function TabTemplate(props: TabTemplateProps) {
       <TabContent {...props} />
       <DepartureDialog
         open={departure.state === "blocked"}
+        hasFailed={props.status === "error"}
         onWait={() => departure.reset?.()}
         onContinue={() => departure.proceed?.()}
       />

@@ -1,3 +1,4 @@
+import { useCallback, useSyncExternalStore } from "react"
 import type { StoreApi } from "zustand"
 import type { DashboardTabId } from "@/controller/dashboard"
 import {
@@ -12,7 +13,10 @@ import {
   useLightForm,
 } from "@/controller/fields"
 
-type Form = Pick<StoreApi<{ isDirty: boolean }>, "getState" | "subscribe">
+type Form = Pick<
+  StoreApi<{ isDirty: boolean; failedStamp: number | undefined }>,
+  "getState" | "subscribe"
+>
 
 const FORMS = {
   overview: [],
@@ -27,6 +31,20 @@ const FORMS = {
 export const isTabDirty = (deviceId: string, tab: DashboardTabId): boolean =>
   FORMS[tab].some((formOf) => formOf(deviceId).getState().isDirty)
 
+/** Whether the tab holds an edit that couldn't be stored and isn't sent again by itself. */
+export function useHasTabFailed(deviceId: string | undefined, tab: DashboardTabId): boolean {
+  const follow = useCallback(
+    (look: () => void) => (deviceId ? followForms(deviceId, tab, look) : () => {}),
+    [deviceId, tab],
+  )
+  return useSyncExternalStore(follow, () =>
+    FORMS[tab].some((formOf) => {
+      const { isDirty, failedStamp } = deviceId ? formOf(deviceId).getState() : {}
+      return isDirty === true && failedStamp !== undefined
+    }),
+  )
+}
+
 /** Calls `onClean` once everything in the tab is stored or discarded. */
 export function whenTabIsClean(
   deviceId: string,
@@ -34,8 +52,13 @@ export function whenTabIsClean(
   onClean: () => void,
 ): () => void {
   const look = () => isTabDirty(deviceId, tab) || onClean()
-  const removers = FORMS[tab].map((formOf) => formOf(deviceId).subscribe(look))
+  const stop = followForms(deviceId, tab, look)
   look()
+  return stop
+}
+
+function followForms(deviceId: string, tab: DashboardTabId, look: () => void): () => void {
+  const removers = FORMS[tab].map((formOf) => formOf(deviceId).subscribe(look))
   return () => {
     for (const remove of removers) remove()
   }
