@@ -18,7 +18,11 @@ type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
   closeButton?: boolean
 }
 
-/** A panel from the edge of the screen; wrap it in `Dialog`, and title it with `DialogTitle`. */
+// What the sheet begins with is its heading: the rest scrolls away beneath it and the close button.
+const STICKY_HEADING =
+  "[&>:first-child]:sticky [&>:first-child]:-top-6 [&>:first-child]:z-10 [&>:first-child]:-mx-6 [&>:first-child]:-mt-6 [&>:first-child]:bg-inherit [&>:first-child]:-mb-2 [&>:first-child]:pb-2 [&>:first-child]:pt-6 [&>:first-child]:pl-6 [&>:first-child]:pr-14"
+
+/** A panel from the edge of the screen; wrap it in `Dialog`, and begin it with its `DialogTitle`. */
 export function SheetContent({
   side = "bottom",
   closeButton = true,
@@ -39,8 +43,13 @@ export function SheetContent({
         {...focusReturn}
         {...rest}
       >
-        <div className="relative flex min-h-0 flex-1 flex-col">
-          <div className="flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain p-6">
+        <div className="relative flex min-h-0 flex-1 flex-col bg-inherit">
+          <div
+            className={cn(
+              "isolate flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain bg-inherit p-6",
+              closeButton && STICKY_HEADING,
+            )}
+          >
             {children}
           </div>
           {/* Outside what scrolls: a long sheet must be closable from anywhere in it. */}
