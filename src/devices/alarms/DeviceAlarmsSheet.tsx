@@ -35,7 +35,8 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
   const alarms = data?.items ?? []
 
   return (
-    <Tabs value={tab} onValueChange={setTab}>
+    // Its own box is empty, the panel being elsewhere, and would still take a gap in the page.
+    <Tabs value={tab} onValueChange={setTab} className="contents">
       <Panel
         open={open}
         onOpenChange={onOpenChange}
