@@ -85,9 +85,11 @@ describe("a download", () => {
     expect(view().status.installed).toEqual({ variant: "ligera" })
   })
 
-  it("is resumed once, however often the button is pressed", async () => {
+  it("begins and goes on once, however often the button is pressed", async () => {
     phone.models.stepMs = 20
-    await view().start("ligera")
+    await Promise.all([view().start("ligera"), view().start("ligera")])
+    expect(phone.callsOf("LocalAiModels", "startDownload")).toHaveLength(1)
+    expect(view().block).toBeNull()
     await view().pause()
     await Promise.all([view().resume("ligera"), view().resume("ligera")])
     expect(phone.callsOf("LocalAiModels", "resume")).toHaveLength(1)

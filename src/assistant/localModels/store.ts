@@ -241,6 +241,8 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       }
     },
     async start(variant, allowMobileData = false) {
+      const held = currentMaintenance()
+      if (held?.variant === variant && (held.isStarting || held.requestId)) return true
       if (compatibilityOf(variant) === "INCOMPATIBLE" || !LOCAL_MODEL_VARIANTS[variant].enabled) {
         return fail(variant, "PREFLIGHT_BLOCKED")
       }
@@ -266,7 +268,7 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     async resume(variant, allowMobileData = false) {
       if (compatibilityOf(variant) === "INCOMPATIBLE") return fail(variant, "PREFLIGHT_BLOCKED")
       const held = currentMaintenance()
-      if (held?.isStarting && held.variant === variant) return false
+      if (held?.isStarting && held.variant === variant) return true
       // After a restart of the app nobody holds the slot for the paused download.
       const isOwn = held?.variant === variant && held.requestId !== null
       if (!isOwn && !begin("transfer", variant)) return false
