@@ -2,7 +2,7 @@ import { Cpu } from "lucide-react"
 import { useMemo, useState } from "react"
 import { ReadView } from "@/core/reads"
 import { Button, EmptyState } from "@/core/ui"
-import { DeviceAlarmsSheet } from "@/devices/alarms"
+import { DeviceAlarmsSheet, hasAlarmConfig } from "@/devices/alarms"
 import { useTranslation } from "@/i18n"
 import type { DeviceView } from "@/live/views"
 import type { AreaBoardProps } from "./AreaBoard"
@@ -36,6 +36,7 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
     devicesLoading: data.devicesLoading,
     devicesError: data.devicesError,
   })
+  const alarmed = data.devices.find(({ device }) => device.id === openAlarm?.deviceId)
   const showAlarm = (alarm: BoardAlarm) => {
     setList(null)
     setOpenAlarm(alarm)
@@ -92,7 +93,7 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
       <DeviceAlarmsSheet
         deviceId={openAlarm?.deviceId ?? null}
         deviceName={openAlarm?.deviceName ?? ""}
-        showAlarmConfig
+        showAlarmConfig={hasAlarmConfig(alarmed?.device.dashboard_id)}
         open={openAlarm !== null}
         onOpenChange={(open) => !open && setOpenAlarm(null)}
       />

@@ -23,14 +23,16 @@ export function AlarmsTile(props: AlarmsTileProps) {
   const { t } = useTranslation()
   const isKnown = status === "ready" || status === "partial"
   const total = alarms.length + hiddenCount
+  // What was known before the connection went is still the best there is.
+  const isListed = isKnown || (status === "offline" && total > 0)
   return (
     <BoardTile
       testId="area-board-alarms"
       label={t("alarms.title", "Alarmas")}
       square="bg-rose-500"
       count={isKnown ? total : undefined}
-      ring={isKnown && total > 0 ? "bad" : "none"}
-      onOpen={isKnown ? onOpenList : undefined}
+      ring={isListed && total > 0 ? "bad" : "none"}
+      onOpen={isListed ? onOpenList : undefined}
     >
       {status === "offline" && (
         <BoardNote testId="area-board-alarms-offline">
@@ -44,7 +46,7 @@ export function AlarmsTile(props: AlarmsTileProps) {
           {t("areas.board.no_alarms", "Sin alarmas")}
         </BoardNote>
       )}
-      {isKnown &&
+      {isListed &&
         alarms
           .slice(0, SHOWN_ROWS)
           .map((alarm) => (
@@ -54,7 +56,7 @@ export function AlarmsTile(props: AlarmsTileProps) {
               onClick={() => onOpenAlarm(alarm)}
             />
           ))}
-      {isKnown && total > SHOWN_ROWS && (
+      {isListed && total > SHOWN_ROWS && (
         <MoreLink testId="area-board-alarms-more" count={total - SHOWN_ROWS} onClick={onOpenList} />
       )}
       {status === "partial" && (

@@ -141,6 +141,7 @@ export function RoomsPage() {
         <div className="z-drawer fixed inset-0 bg-background">
           <CanvasErrorBoundary
             name="RoomCanvas"
+            testId="room-canvas-error"
             errorMessage={t("rooms.canvas_error_message")}
             backLabel={t("rooms.canvas_back", "Atrás")}
             onBack={closePlan}

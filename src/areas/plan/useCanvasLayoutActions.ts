@@ -79,9 +79,9 @@ export function useCanvasLayoutActions(
       handleAddLiveValue: (deviceKey: string, metricKey: string) =>
         handleAddDecoration(liveValueId(deviceKey, metricKey)),
       handleAddDeviceNode: (deviceId: string) => {
-        if (Object.hasOwn(latest.current.layout.devices, deviceId)) return
+        const isNew = !Object.hasOwn(latest.current.layout.devices, deviceId)
         edit((editor) => placeDevice(editor, plan, deviceId))
-        offerUndo(t("rooms.device_placed"))
+        if (isNew) offerUndo(t("rooms.device_placed"))
       },
       handleResize: (step: number) => edit((editor) => changeSelected(editor, resizeBy(step))),
       handleRotate: (step: number) => edit((editor) => changeSelected(editor, rotateBy(step))),

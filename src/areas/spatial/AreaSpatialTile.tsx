@@ -1,5 +1,5 @@
 import { Box } from "lucide-react"
-import { useMemo } from "react"
+import { useMemo, useState } from "react"
 import { StageRoom } from "@/areas/stage"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -11,7 +11,7 @@ interface AreaSpatialTileProps {
   room: LocalRoom
   devices: readonly LocalDevice[]
   views: readonly DeviceView[]
-  onOpenSpatial: (roomId: string) => void
+  onOpenSpatial: (roomId: string) => Promise<void>
 }
 
 const nothing = () => undefined
@@ -21,9 +21,16 @@ export function AreaSpatialTile({ room, devices, views, onOpenSpatial }: AreaSpa
   const { t } = useTranslation()
   const motion = useMotionAllowed()
   const viewsByUuid = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
+  const [visits, setVisits] = useState(0)
+  const visitEditor = async () => {
+    await onOpenSpatial(room.room_id)
+    setVisits((count) => count + 1)
+  }
   return (
     <div data-testid="area-board-spatial" className="relative h-[180px]">
       <StageRoom
+        // Each visit may leave another model, which is read when the stage is made.
+        key={visits}
         room={room}
         devices={devices}
         viewsByUuid={viewsByUuid}
@@ -34,7 +41,7 @@ export function AreaSpatialTile({ room, devices, views, onOpenSpatial }: AreaSpa
         size="sm"
         data-testid="area-board-open-spatial"
         className="absolute right-2 bottom-2"
-        onClick={() => onOpenSpatial(room.room_id)}
+        onClick={visitEditor}
       >
         <Box aria-hidden />
         {t("areas.board.open_spatial", "Abrir Rozerev 3I")}

@@ -1,4 +1,4 @@
 export { DeviceAlarmsSheet } from "./DeviceAlarmsSheet"
-export type { DeviceAlarm, DeviceAlarmPage } from "./model/alarm"
+export { type DeviceAlarm, type DeviceAlarmPage, hasAlarmConfig } from "./model/alarm"
 export { deviceAlarmQueries } from "./queries"
 export { useAlarmNews } from "./useAlarmNews"

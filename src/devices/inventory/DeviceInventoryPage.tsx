@@ -7,7 +7,7 @@ import {
   useDeviceFocusHighlights,
   useDeviceInventoryActions,
 } from "@/devices/actions"
-import { DeviceAlarmsSheet } from "@/devices/alarms"
+import { DeviceAlarmsSheet, hasAlarmConfig } from "@/devices/alarms"
 import { type Translate, useTranslation } from "@/i18n"
 import { InventoryContent } from "./InventoryContent"
 import { useDashboardRequest } from "./useDashboardRequest"
@@ -76,7 +76,7 @@ export function DeviceInventoryPage() {
         deviceName={alarms?.device.name}
         open={alarms?.open ?? false}
         onOpenChange={(open) => setAlarms((target) => target && { ...target, open })}
-        showAlarmConfig={/^(velkor|tavrin)_/.test(alarms?.device.dashboard_id ?? "")}
+        showAlarmConfig={hasAlarmConfig(alarms?.device.dashboard_id)}
       />
     </div>
   )

@@ -1,4 +1,5 @@
 import type { DeviceRecord } from "@/core/deviceApi"
+import { normalizeIsoTimestamp } from "@/live/stats"
 
 export interface BoardAlarm {
   id: string
@@ -63,7 +64,7 @@ function activeAlarms({ device, items }: DeviceAlarmsAnswer): BoardAlarm[] {
       deviceName: device.name,
       severity: item.severity ?? null,
       message: item.message ?? null,
-      triggeredAt: item.triggered_at ?? null,
+      triggeredAt: item.triggered_at ? normalizeIsoTimestamp(item.triggered_at) : null,
     }))
 }
 

@@ -30,7 +30,7 @@ describe("alarms of an area", () => {
     const result = collectBoardAlarms(2, [
       answer("a", {
         items: [
-          { id: "old", triggered_at: "2026-01-01T00:00:00Z" },
+          { id: "old", triggered_at: "2026-01-01T00:00:00" },
           { id: "over", resolved_at: "2026-01-02T00:00:00Z" },
           { id: "off", active: false },
           { id: "undated" },
@@ -40,6 +40,7 @@ describe("alarms of an area", () => {
       answer("b", { items: [{ id: "new", triggered_at: "2026-01-03T00:00:00Z" }], total: 1 }),
     ])
     expect(result.alarms.map(({ id }) => id)).toEqual(["new", "old", "undated"])
+    expect(result.alarms[1]?.triggeredAt).toBe("2026-01-01T00:00:00Z")
     expect(result.hiddenCount).toBe(30)
   })
 

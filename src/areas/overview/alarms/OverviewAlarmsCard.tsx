@@ -11,7 +11,7 @@ import {
   SheetContent,
   Spinner,
 } from "@/core/ui"
-import { DeviceAlarmsSheet } from "@/devices/alarms"
+import { DeviceAlarmsSheet, hasAlarmConfig } from "@/devices/alarms"
 import { useTranslation } from "@/i18n"
 import { type AlarmOfDevice, useAllAlarms } from "./useAllAlarms"
 
@@ -119,7 +119,7 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
         deviceName={chosen?.name}
         open={chosen !== null}
         onOpenChange={(stays) => !stays && setChosen(null)}
-        showAlarmConfig={/^(velkor|tavrin)_/.test(chosen?.dashboard_id ?? "")}
+        showAlarmConfig={hasAlarmConfig(chosen?.dashboard_id)}
       />
     </>
   )

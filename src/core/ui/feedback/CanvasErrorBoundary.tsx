@@ -7,6 +7,7 @@ import { ErrorState } from "./States"
 interface CanvasErrorBoundaryProps {
   /** Names the canvas in the log: "RoomCanvas". */
   name: string
+  testId?: string
   errorMessage: string
   backLabel: string
   onBack: () => void
@@ -32,10 +33,10 @@ export class CanvasErrorBoundary extends Component<CanvasErrorBoundaryProps, { f
   }
 
   render() {
-    const { errorMessage, backLabel, children } = this.props
+    const { testId, errorMessage, backLabel, children } = this.props
     if (!this.state.failed) return children
     return (
-      <div data-testid="canvas-error" className="flex h-full flex-col items-center justify-center">
+      <div data-testid={testId} className="flex h-full flex-col items-center justify-center">
         <ErrorState className="pb-5" title={errorMessage} />
         <Button variant="outline" onClick={this.leave}>
           <ArrowLeft aria-hidden />

@@ -66,3 +66,8 @@ export function groupAlarmsByDay(alarms: readonly DeviceAlarm[]): AlarmDay[] {
   }
   return [...days.values()]
 }
+
+/** Only these models have limits of their own to set. */
+export function hasAlarmConfig(dashboardId: string | null | undefined): boolean {
+  return /^(velkor|tavrin)_/.test(dashboardId ?? "")
+}
