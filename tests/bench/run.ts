@@ -37,8 +37,10 @@ const measurements = [
 ].filter(({ name }) => wanted.length === 0 || wanted.includes(name))
 
 // Only a development build can sign in at the local service.
-await buildApp("production", SHIPPED)
-await buildApp("development", SIGNED_IN)
+if (measurements.some(({ outDir }) => outDir === SHIPPED)) await buildApp("production", SHIPPED)
+if (measurements.some(({ outDir }) => outDir === SIGNED_IN)) {
+  await buildApp("development", SIGNED_IN)
+}
 
 for (const { name, outDir, measure } of measurements) {
   const app = await startApp(outDir)

@@ -17,6 +17,16 @@ const POOL_OPTIONS = {
   preserveOnInitFailure: true,
 }
 
+// With a write-ahead log a commit waits for the disk once and not six times. Tabs can't share its
+// index, so whoever has the turn holds the database alone. A short log is soon written over in place,
+// which costs less than letting it grow.
+const SETTINGS = `
+  PRAGMA locking_mode = EXCLUSIVE;
+  PRAGMA journal_mode = WAL;
+  PRAGMA wal_autocheckpoint = 200;
+  PRAGMA foreign_keys = ON;
+`
+
 const databases = new Map<string, OpfsSAHPoolDatabase>()
 let sqlite: Sqlite3Static | null = null
 let pool: SAHPoolUtil | null = null
@@ -62,7 +72,13 @@ async function databaseNamed(name: string, files: SAHPoolUtil): Promise<OpfsSAHP
   // Each open database may need a journal beside it.
   await files.reserveMinimumCapacity(Number(files.getFileCount()) + databases.size + 3)
   const database = new files.OpfsSAHPoolDb(pathOf(name))
-  database.exec("PRAGMA foreign_keys = ON")
+  try {
+    database.exec(SETTINGS)
+  } catch (error) {
+    // Left open, it would keep the other tabs out.
+    database.close()
+    throw error
+  }
   databases.set(name, database)
   return database
 }
