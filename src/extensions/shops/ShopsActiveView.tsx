@@ -1,4 +1,3 @@
-import { useState } from "react"
 import { shopNamed } from "./model/builtinShops"
 import { type OwnShopNotes, ShopProfile } from "./profile/ShopProfile"
 import { useShopsGearStore } from "./shopsStore"
@@ -14,12 +13,15 @@ const VIEWS = {
   compra: ShoppingListView,
 }
 
+/** The grower's own rating and note of each shop, by its id. */
+export type NotesOfShops = Record<string, OwnShopNotes>
+
+type ShopsActiveViewProps = { notes: NotesOfShops; onNotes: (notes: NotesOfShops) => void }
+
 /** The chosen view, or the profile of a shop over it. */
-export function ShopsActiveView() {
+export function ShopsActiveView({ notes, onNotes }: ShopsActiveViewProps) {
   const { activeView, selectedShopId } = useShopsGearStore()
   const shop = shopNamed(selectedShopId)
-  /** Gone when the screen is left. */
-  const [notes, setNotes] = useState<Record<string, OwnShopNotes>>({})
   const View = VIEWS[activeView]
   return (
     <div className="relative min-h-0 flex-1">
@@ -31,7 +33,7 @@ export function ShopsActiveView() {
           key={shop.id}
           shop={shop}
           own={notes[shop.id] ?? { rating: 0, note: "" }}
-          onChange={(own) => setNotes((all) => ({ ...all, [shop.id]: own }))}
+          onChange={(own) => onNotes({ ...notes, [shop.id]: own })}
         />
       )}
     </div>

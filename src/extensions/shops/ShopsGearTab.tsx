@@ -1,12 +1,12 @@
 import { Map as MapIcon, MapPinOff } from "lucide-react"
-import { useState } from "react"
+import { type ReactNode, useState } from "react"
 import { useBackButton, useMediaQuery } from "@/core/platform"
 import { Button, InfoSheet } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ShopsMapPanel } from "./map/ShopsMapPanel"
 import { SHOPS_PANEL_DEFAULT_WIDTH } from "./model/panelWidth"
 import { ResizeHandle } from "./ResizeHandle"
-import { ShopsActiveView } from "./ShopsActiveView"
+import { type NotesOfShops, ShopsActiveView } from "./ShopsActiveView"
 import { ShopsViewSwitcher } from "./ShopsViewSwitcher"
 import { useShopsGearStore } from "./shopsStore"
 
@@ -17,15 +17,20 @@ export function ShopsGearTab() {
   const isPhone = useMediaQuery("(max-width: 768px)")
   const { selectedShopId, closeProfile } = useShopsGearStore()
   useBackButton(selectedShopId !== null, closeProfile)
+  // Gone when the screen is left, but not when a tablet is turned and gets the other layout.
+  const [notes, setNotes] = useState<NotesOfShops>({})
+  const Layout = isPhone ? PhoneLayout : DesktopLayout
   return (
     <div data-testid="shops-gear-tab" className="h-full">
       <h1 className="sr-only">{t("shops.title")}</h1>
-      {isPhone ? <PhoneLayout /> : <DesktopLayout />}
+      <Layout>
+        <ShopsActiveView notes={notes} onNotes={setNotes} />
+      </Layout>
     </div>
   )
 }
 
-function PhoneLayout() {
+function PhoneLayout({ children }: { children: ReactNode }) {
   const { t } = useTranslation()
   const { mapCollapsed, toggleMapCollapsed } = useShopsGearStore()
   const label = mapCollapsed
@@ -46,12 +51,12 @@ function PhoneLayout() {
         <Icon aria-hidden="true" />
       </Button>
       <ShopsViewSwitcher trailing={<ShopsInfo />} />
-      <ShopsActiveView />
+      {children}
     </div>
   )
 }
 
-function DesktopLayout() {
+function DesktopLayout({ children }: { children: ReactNode }) {
   const [width, setWidth] = useState(SHOPS_PANEL_DEFAULT_WIDTH)
   return (
     <div className="flex h-full">
@@ -60,7 +65,7 @@ function DesktopLayout() {
       {/* A narrow window leaves the map a part of it, whatever width was chosen. */}
       <div className="flex max-w-[calc(100%-240px)] shrink-0 flex-col" style={{ width }}>
         <ShopsViewSwitcher trailing={<ShopsInfo />} />
-        <ShopsActiveView />
+        {children}
       </div>
     </div>
   )

@@ -1,3 +1,4 @@
+import { createPace } from "@/scenes/decoration"
 import type { Pen } from "@/scenes/pen"
 
 /** `t` is the page's clock in seconds. */
@@ -21,6 +22,7 @@ export function runFrameLoop(
   let size = { width: 0, height: 0 }
   let fitted = size
   let skipped = 0
+  const mayDraw = createPace()
   let pending = 0
 
   // The only place that asks for a frame: however often something changes, one is pending.
@@ -31,8 +33,9 @@ export function runFrameLoop(
 
   function frame(time: number) {
     pending = 0
-    if (skipped > 0 && fitted === size) {
-      skipped--
+    const rests = !mayDraw(time) || skipped > 0
+    if (rests && fitted === size) {
+      skipped = Math.max(0, skipped - 1)
       request()
       return
     }

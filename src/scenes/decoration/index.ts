@@ -1,2 +1,3 @@
 export { decoration } from "./decoration"
+export { createPace } from "./pace"
 export { useMayDraw } from "./useMayDraw"

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react"
+import { createPace } from "@/scenes/decoration"
 import { ParadeCanvasManager } from "./canvases"
 import { type AttentionController, ParadeEngine } from "./engine"
 import { type AdImpression, type AdProvider, RotatingAdProvider } from "./model/ads"
@@ -106,12 +107,18 @@ export function ParadeStage(props: ParadeStageProps) {
 }
 
 function runParade(engine: ParadeEngine, canvases: ParadeCanvasManager, color: string) {
+  const mayDraw = createPace()
   let previous: number | undefined
+  let isBlank = false
   let pending = requestAnimationFrame(function frame(now) {
+    pending = requestAnimationFrame(frame)
     engine.update((now - (previous ?? now)) / 1000)
     previous = now
+    // Most of the time nobody is on the stage, and an empty one needs no drawing.
+    const isEmpty = engine.entities.length === 0 && engine.particles.length === 0
+    if (!mayDraw(now) || (isEmpty && isBlank)) return
     renderParade(canvases, engine, color)
-    pending = requestAnimationFrame(frame)
+    isBlank = isEmpty
   })
   return () => cancelAnimationFrame(pending)
 }

@@ -1,4 +1,5 @@
 import { createNoise2D } from "simplex-noise"
+import { createPace } from "@/scenes/decoration"
 import type { Pen } from "@/scenes/pen"
 import { readVenationColors } from "./colors"
 import { drawVenationParticles } from "./drawParticles"
@@ -25,6 +26,7 @@ export function runVenation(
   let previous: number | undefined
   let hasNewSize = true
   let pending = 0
+  const mayDraw = createPace()
 
   function rebuild() {
     const { width, height } = parent.getBoundingClientRect()
@@ -35,6 +37,8 @@ export function runVenation(
   }
 
   function frame(now: number) {
+    pending = requestAnimationFrame(frame)
+    if (!mayDraw(now) && !hasNewSize) return
     if (hasNewSize) rebuild()
     hasNewSize = false
     const t = Math.max(0, now - start) / 1000
@@ -50,7 +54,6 @@ export function runVenation(
         drawVenationParticles(pen, particles, colors, t)
       }
     }
-    pending = requestAnimationFrame(frame)
   }
 
   const sizes = new ResizeObserver(() => {

@@ -3,27 +3,24 @@ import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { MAP_STYLES, type MapStyle } from "./mapStyles"
 
-/** One at a time: opening one closes the others. */
-export type OpenTool = "filter" | "style" | "search" | null
+/** What lies over the map: one at a time. */
+export type OpenTool = "filter" | "style" | null
 
 type MapToolbarProps = {
   style: MapStyle
   onStyle: (style: MapStyle) => void
   openTool: OpenTool
   onOpenTool: (tool: OpenTool) => void
-  search: string
-  onSearch: (text: string) => void
+  /** Null while the search field is closed. */
+  search: string | null
+  onSearch: (text: string | null) => void
 }
 
 export function MapToolbar(props: MapToolbarProps) {
   const { style, openTool, onOpenTool, search, onSearch } = props
   const { t } = useTranslation()
 
-  function toggle(tool: OpenTool) {
-    // A hidden text must not go on hiding markers.
-    if (openTool === "search") onSearch("")
-    onOpenTool(openTool === tool ? null : tool)
-  }
+  const toggle = (tool: OpenTool) => onOpenTool(openTool === tool ? null : tool)
   return (
     <div
       data-testid="map-toolbar"
@@ -71,7 +68,7 @@ export function MapToolbar(props: MapToolbarProps) {
         )}
       </div>
       <div className="ml-auto flex items-center gap-2">
-        {openTool === "search" && (
+        {search !== null && (
           <input
             type="search"
             data-testid="map-search-input"
@@ -88,8 +85,12 @@ export function MapToolbar(props: MapToolbarProps) {
           testId="map-search-btn"
           label={t("shops.map_search_placeholder")}
           Icon={Search}
-          pressed={openTool === "search"}
-          onClick={() => toggle("search")}
+          pressed={search !== null}
+          onClick={() => {
+            onOpenTool(null)
+            // A hidden text must not go on hiding markers.
+            onSearch(search === null ? "" : null)
+          }}
         />
       </div>
     </div>

@@ -13,7 +13,7 @@ export function ShopsMapPanel({ isMobile }: { isMobile: boolean }) {
     useShopsGearStore()
   const [style, setStyle] = useState<MapStyle>("warm")
   const [openTool, setOpenTool] = useState<OpenTool>(null)
-  const [search, setSearch] = useState("")
+  const [search, setSearch] = useState<string | null>(null)
   const [categories, setCategories] = useState<ReadonlySet<string>>(new Set())
   const markers = useMemo(
     () =>
@@ -22,7 +22,7 @@ export function ShopsMapPanel({ isMobile }: { isMobile: boolean }) {
         filter: shopFilter,
         equipment,
         shoppingList,
-        search,
+        search: search ?? "",
       }),
     [activeView, shopFilter, equipment, shoppingList, search],
   )
