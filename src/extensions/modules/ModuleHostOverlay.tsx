@@ -62,6 +62,9 @@ export function ModuleHostOverlay({ slug, channel, onClose }: ModuleHostOverlayP
  */
 const closings = new Map<string, Promise<unknown>>()
 
+/** A module that never lets go must not keep the next opening waiting for ever. */
+const MOST_CLOSING_MS = 15_000
+
 function useMountedModule(slug: string, channel: string) {
   const containerRef = useRef<HTMLDivElement>(null)
   const { state: cropState, runtime } = useCropRuntime(slug === CROP_MODULE, async () =>
@@ -96,7 +99,8 @@ function useMountedModule(slug: string, channel: string) {
         .then((module) => module.unmount())
         .catch(() => undefined)
         .finally(() => place.remove())
-      closings.set(slug, closing)
+      const givingUp = new Promise((resolve) => setTimeout(resolve, MOST_CLOSING_MS))
+      closings.set(slug, Promise.race([closing, givingUp]))
     }
   }, [slug, channel, cropState, runtime])
 
