@@ -13,6 +13,8 @@ export async function framesDuring(page: Page, work: () => Promise<void>): Promi
     }
     return most
   })
+  // When the work fails, the page is closed: its own error is the one to tell.
+  longest.catch(() => undefined)
   await work()
   await page.evaluate(() => {
     window.isTouched = false

@@ -49,6 +49,8 @@ async function zoom(page: Page) {
     await page.getByTestId(`timeline-zoom-menu-option-${step}`).tap()
     await page.waitForTimeout(500)
     await scroll(page)
+    // A tap on a page that still glides only stops it.
+    await page.waitForTimeout(700)
   }
 }
 

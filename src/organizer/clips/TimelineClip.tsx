@@ -10,6 +10,8 @@ import "./clips.css"
 interface TimelineClipProps {
   item: TimelineItem
   kindLabel: string
+  /** The rest of it isn't seen. */
+  isTitleOnly: boolean
   zoom: TimelineZoom
   topPx: number
   laneIndex: number
@@ -34,7 +36,7 @@ const TITLE_LINE_PX = 16
 /** Without any state of its own: a year has thousands of them. */
 export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps) {
   const { item, kindLabel, zoom, topPx, laneIndex, laneCount, expanded, dropped, onClick } = props
-  const { touch = NO_TOUCH } = props
+  const { isTitleOnly, touch = NO_TOUCH } = props
   const handlers = expanded ? undefined : props.handlers
   const place = dropped ?? placeOf(item, touch, zoom)
   const shiftPx =
@@ -46,7 +48,6 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       ? stretchedHeight(item.durationMin, touch.deltaPx, zoom)
       : clipHeight(place.durationMin, zoom)
   const titleLines = Math.max(1, Math.floor((height - ROOMY_PX) / TITLE_LINE_PX) + 1)
-  const start = format(place.start, "HH:mm")
 
   return (
     <button
@@ -80,11 +81,17 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       >
         {item.title}
       </span>
-      <span className="timeline-clip-time">
-        <span>{start}</span>
-        {place.durationMin > 0 && <span>{`\u00a0— ${format(endOf(place), "HH:mm")}`}</span>}
-      </span>
-      {handlers && <span data-testid="timeline-clip-resize-band" className="timeline-clip-band" />}
+      {!isTitleOnly && (
+        <>
+          <span className="timeline-clip-time">
+            <span>{format(place.start, "HH:mm")}</span>
+            {place.durationMin > 0 && <span>{`\u00a0— ${format(endOf(place), "HH:mm")}`}</span>}
+          </span>
+          {handlers && (
+            <span data-testid="timeline-clip-resize-band" className="timeline-clip-band" />
+          )}
+        </>
+      )}
     </button>
   )
 })

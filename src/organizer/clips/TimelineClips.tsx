@@ -2,10 +2,11 @@ import { type SyntheticEvent, useCallback, useRef, useState } from "react"
 import { useTranslation } from "@/i18n"
 import type { TimelineItem, TimelineLanes } from "@/organizer/timelineItems"
 import type { TimelineZoom } from "@/organizer/timeScale"
-import { withoutCovered } from "./model/covered"
+import { type DrawnClip, drawnClips } from "./model/drawnClips"
 import { isSamePlace, type Place, placeOf } from "./model/place"
 import { TimelineClip } from "./TimelineClip"
 import { type HeldClip, useClipTouch } from "./useClipTouch"
+import { useGradually } from "./useGradually"
 
 export interface ClipWrites {
   /** The promise is broken when nothing was saved. */
@@ -21,14 +22,16 @@ interface TimelineClipsProps {
   topOf: (item: TimelineItem) => number
   /** Whether it is worth drawing. */
   isNear: (item: TimelineItem) => boolean
+  /** What stands here is drawn first. */
+  middlePx: number
   selectedItemId: string | null
   onItemClick: (item: TimelineItem) => void
   writes?: ClipWrites
 }
 
 export function TimelineClips(props: TimelineClipsProps) {
-  const { items, lanes, laneCount, zoom, topOf, isNear, selectedItemId, onItemClick, writes } =
-    props
+  const { items, lanes, laneCount, zoom, topOf, isNear, middlePx, writes } = props
+  const { selectedItemId, onItemClick } = props
   const { t } = useTranslation()
   const kinds = {
     task: t("organizer.timeline_kind_task"),
@@ -50,23 +53,29 @@ export function TimelineClips(props: TimelineClipsProps) {
   // A clip that is taken out of the page takes the finger's events with it.
   const isKept = ({ id }: TimelineItem) => id === selectedItemId || (isHeld && id === held.itemId)
   const near = items.filter((item) => isKept(item) || isNear(item))
+  const clips = drawnClips(near, { laneOf, topOf, isKept })
+  const away = ({ item }: DrawnClip) => (isKept(item) ? -1 : Math.abs(topOf(item) - middlePx))
+  const shown = useGradually(clips.toSorted((a, b) => away(a) - away(b)).map(({ item }) => item.id))
 
-  return withoutCovered(near, { laneOf, topOf, isKept }).map((item) => (
-    <TimelineClip
-      key={item.id}
-      item={item}
-      kindLabel={kinds[item.kind]}
-      zoom={zoom}
-      topPx={topOf(item)}
-      laneIndex={laneOf(item)}
-      laneCount={laneCount}
-      expanded={item.id === selectedItemId}
-      handlers={writes && handlers}
-      touch={item.id === held.itemId ? held.touch : undefined}
-      dropped={dropped.get(item.id)?.place}
-      onClick={open}
-    />
-  ))
+  return clips
+    .filter(({ item }) => shown.has(item.id))
+    .map(({ item, isTitleOnly }) => (
+      <TimelineClip
+        key={item.id}
+        item={item}
+        isTitleOnly={isTitleOnly}
+        kindLabel={kinds[item.kind]}
+        zoom={zoom}
+        topPx={topOf(item)}
+        laneIndex={laneOf(item)}
+        laneCount={laneCount}
+        expanded={item.id === selectedItemId}
+        handlers={writes && handlers}
+        touch={item.id === held.itemId ? held.touch : undefined}
+        dropped={dropped.get(item.id)?.place}
+        onClick={open}
+      />
+    ))
 }
 
 interface Dropped {

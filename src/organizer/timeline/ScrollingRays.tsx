@@ -1,5 +1,6 @@
 import { type RefObject, useEffect, useState } from "react"
 import { type RayView, type ReelState, TimelineStatusRays } from "@/organizer/rays"
+import { followViewport } from "./followViewport"
 
 interface ScrollingRaysProps extends Omit<RayView, "viewport"> {
   scroller: RefObject<HTMLElement | null>
@@ -14,8 +15,7 @@ export function ScrollingRays({ scroller, ...rays }: ScrollingRaysProps) {
     if (!element) return
     const follow = () => setViewport({ topPx: element.scrollTop, heightPx: element.clientHeight })
     follow()
-    element.addEventListener("scroll", follow, { passive: true })
-    return () => element.removeEventListener("scroll", follow)
+    return followViewport(element, follow)
   }, [scroller])
   return viewport && <TimelineStatusRays viewport={viewport} {...rays} />
 }

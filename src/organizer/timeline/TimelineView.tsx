@@ -9,7 +9,7 @@ import {
   type TimelineZoom,
   type TimeRange,
 } from "@/organizer/timeScale"
-import { isInBand } from "./model/band"
+import { isInBand, middleOf } from "./model/band"
 import { ScrollingRays } from "./ScrollingRays"
 import { TimelineGrid } from "./TimelineGrid"
 import { TimelineGutter } from "./TimelineGutter"
@@ -65,7 +65,7 @@ export function TimelineView(props: TimelineViewProps) {
     props
   const scroller = useRef<HTMLDivElement>(null)
   const lanesRef = useRef<HTMLDivElement>(null)
-  const { band, onScroll } = useTimelineScroll(scroller, { zoom, range, openAt: props.openAt })
+  const band = useTimelineScroll(scroller, { zoom, range, openAt: props.openAt })
   const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
   const topOf = (at: Date) => minutesBetween(range.rangeStart, at) * pxPerMin
   const clipTop = (item: Pick<TimelineItem, "start">) => topOf(item.start) + CLIP_TOP_OFFSET_PX
@@ -100,7 +100,6 @@ export function TimelineView(props: TimelineViewProps) {
         data-testid="timeline-scroll"
         data-timeline-scroller
         className="timeline-scroller"
-        onScroll={onScroll}
         {...creation.handlers}
       >
         <div className="flex min-w-full" style={{ width: "max-content" }}>
@@ -126,6 +125,7 @@ export function TimelineView(props: TimelineViewProps) {
               zoom={zoom}
               topOf={clipTop}
               isNear={(item) => isInBand(band, clipTop(item), clipHeight(item.durationMin, zoom))}
+              middlePx={middleOf(band)}
               selectedItemId={selectedItemId}
               onItemClick={onItemClick}
               writes={editing?.clips}

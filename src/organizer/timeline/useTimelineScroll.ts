@@ -5,7 +5,8 @@ import {
   type TimelineZoom,
   type TimeRange,
 } from "@/organizer/timeScale"
-import { type Band, bandAround, bandOfScreen } from "./model/band"
+import { followViewport } from "./followViewport"
+import { type Band, bandAround, isSameBand, NOTHING } from "./model/band"
 import { ANCHOR } from "./useScrollToFocus"
 
 interface TimelineScrollInput {
@@ -19,39 +20,42 @@ interface TimelineScrollInput {
 export function useTimelineScroll(
   scroller: RefObject<HTMLElement | null>,
   { zoom, range: { rangeStart, rangeEnd }, openAt }: TimelineScrollInput,
-) {
-  const [band, setBand] = useState<Band>({ fromPx: 0, toPx: 0 })
-  const shown = useRef<{ zoom: TimelineZoom; rangeStart: Date }>(null)
+): Band {
+  const scale = `${zoom} ${rangeStart.getTime()}`
+  const [near, setNear] = useState({ scale, band: NOTHING })
+  const shown = useRef<{ zoom: TimelineZoom; rangeStart: Date; topPx: number }>(null)
 
-  /** What lies beside the screen can wait for a finger that is moving. */
-  function follow() {
-    const element = scroller.current
-    if (!element) return
-    const next = bandAround(element.scrollTop, element.clientHeight)
-    startTransition(() =>
-      setBand((last) => (last.fromPx === next.fromPx && last.toPx === next.toPx ? last : next)),
+  const look = (element: HTMLElement) => {
+    const { scrollTop, clientHeight } = element
+    shown.current = { zoom, rangeStart, topPx: scrollTop }
+    const band = bandAround(scrollTop, clientHeight)
+    setNear((last) =>
+      last.scale === scale && isSameBand(last.band, band) ? last : { scale, band },
     )
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only another scale moves the timeline
   useLayoutEffect(() => {
     const element = scroller.current
-    const before = shown.current
-    shown.current = { zoom, rangeStart }
     if (!element) return
+    const before = shown.current
     const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
-    if (before?.zoom === zoom) {
-      // Another arc or a new day: the same hours stay under the eyes.
-      element.scrollTop += minutesBetween(rangeStart, before.rangeStart) * pxPerMin
+    const topOf = (at: Date) => minutesBetween(rangeStart, at) * pxPerMin
+    // Another arc or a new day: the same hours stay under the eyes. The element itself has
+    // forgotten them when it has become shorter.
+    const sameHours = before?.zoom === zoom ? before.topPx + topOf(before.rangeStart) : null
+    if (sameHours !== null && sameHours >= 0 && sameHours < topOf(rangeEnd)) {
+      element.scrollTop = sameHours
     } else if (!before && openAt && openAt >= rangeStart && openAt < rangeEnd) {
-      element.scrollTop = minutesBetween(rangeStart, openAt) * pxPerMin
+      element.scrollTop = topOf(openAt)
     } else {
-      const now = minutesBetween(rangeStart, new Date()) * pxPerMin
-      element.scrollTop = Math.max(0, now - ANCHOR * element.clientHeight)
+      element.scrollTop = Math.max(0, topOf(new Date()) - ANCHOR * element.clientHeight)
     }
-    setBand(bandOfScreen(element.scrollTop, element.clientHeight))
-    follow()
-  }, [zoom, rangeStart.getTime()])
+    look(element)
+    // What lies beside the screen can wait for a finger that is moving.
+    return followViewport(element, () => startTransition(() => look(element)))
+  }, [scale])
 
-  return { band, onScroll: follow }
+  // Pixels of another scale mean other hours.
+  return near.scale === scale ? near.band : NOTHING
 }

@@ -13,11 +13,21 @@ export function useTimelineItems({ tasks, events, now }: TimelineSources): Timel
   return useMemo(
     () =>
       [
-        ...tasks.map((task) => taskToTimelineItem(task, now)),
-        ...events.map((event) => eventToTimelineItem(event, now)),
+        ...tasks.map((task) => keepWhileSame(taskToTimelineItem(task, now))),
+        ...events.map((event) => keepWhileSame(eventToTimelineItem(event, now))),
       ].sort((a, b) => a.start.getTime() - b.start.getTime()),
     [tasks, events, now],
   )
+}
+
+const latest = new WeakMap<TimelineItem["raw"], TimelineItem>()
+
+/** Time passing changes few items: the others stay the same objects and aren't drawn anew. */
+function keepWhileSame(item: TimelineItem): TimelineItem {
+  const last = latest.get(item.raw)
+  if (last?.state === item.state) return last
+  latest.set(item.raw, item)
+  return item
 }
 
 export function useNowTicker(intervalMs = 30_000): Date {

@@ -4,7 +4,8 @@ export interface Band {
   toPx: number
 }
 
-export const EVERYTHING: Band = { fromPx: Number.NEGATIVE_INFINITY, toPx: Number.POSITIVE_INFINITY }
+export const NOTHING: Band = { fromPx: 0, toPx: 0 }
+export const EVERYTHING: Band = { fromPx: -Number.MAX_VALUE, toPx: Number.MAX_VALUE }
 
 /** The screen with half of one on each side; it stays the same while scrolling within half a screen. */
 export function bandAround(topPx: number, heightPx: number): Band {
@@ -14,9 +15,9 @@ export function bandAround(topPx: number, heightPx: number): Band {
   return { fromPx: first - step, toPx: first + 2 * step + heightPx }
 }
 
-/** Just what is seen, for the first drawing at another scale. */
-export const bandOfScreen = (topPx: number, heightPx: number): Band =>
-  heightPx === 0 ? EVERYTHING : { fromPx: topPx, toPx: topPx + heightPx }
+export const isSameBand = (a: Band, b: Band) => a.fromPx === b.fromPx && a.toPx === b.toPx
+
+export const middleOf = ({ fromPx, toPx }: Band) => (fromPx + toPx) / 2
 
 export const isInBand = ({ fromPx, toPx }: Band, topPx: number, heightPx = 0) =>
   topPx + heightPx >= fromPx && topPx <= toPx
