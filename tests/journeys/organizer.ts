@@ -1,5 +1,5 @@
 import assert from "node:assert/strict"
-import type { Browser, Locator, Page } from "playwright-core"
+import type { Browser, Page } from "playwright-core"
 import { openPage, PHONE, signIn } from "../browser"
 import { centreOf, stroke } from "../touch"
 
@@ -92,11 +92,15 @@ async function createByKeyboard(page: Page) {
   await page.getByTestId("event-date").fill("2030-03-01T10:00")
   await page.keyboard.press("Escape")
   await page.getByTestId("unsaved-confirm").getByRole("button", { name: "Cancel" }).press("Enter")
-  await page
-    .getByTestId("event-date")
-    .fill(new Date(Date.now() + 3_600_000).toISOString().slice(0, 16))
+  await page.getByTestId("event-date").fill(localTime(Date.now() + 3 * 3_600_000))
   await page.getByTestId("event-submit").press("Enter")
   await page.getByTestId("event-card").getByText("Seeds arrive").waitFor()
+}
+
+/** As a date-time field takes it. */
+function localTime(at: number): string {
+  const offset = new Date(at).getTimezoneOffset() * 60_000
+  return new Date(at - offset).toISOString().slice(0, 16)
 }
 
 async function createForArea(page: Page, baseUrl: string) {
@@ -116,23 +120,11 @@ async function createForArea(page: Page, baseUrl: string) {
 async function seeItAtHome(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/organizer`)
   await clipOf(page, "Prune the mothers").waitFor()
+  // The cards and the timeline would move on by themselves.
+  await page.emulateMedia({ reducedMotion: "reduce" })
   await page.goto(`${baseUrl}/overview`)
   await page.getByRole("tab", { name: "Organizer" }).tap()
-  await tapWhereItStands(page, clipOf(page, "Prune the mothers"))
+  await clipOf(page, "Prune the mothers").tap()
   await page.getByTestId("action-toggle-done").tap()
   await page.getByTestId("action-toggle-done").getByText("Mark pending").waitFor()
-}
-
-/** The browser driver's own tap may first scroll the cards on to another page. */
-async function tapWhereItStands(page: Page, target: Locator) {
-  let before = ""
-  for (;;) {
-    const box = await target.boundingBox()
-    const now = JSON.stringify(box)
-    if (box && now === before && box.x >= 0 && box.x < PHONE.width) {
-      return page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2)
-    }
-    before = now
-    await page.waitForTimeout(300)
-  }
 }

@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest"
+import type { TimelineItem } from "@/organizer/timelineItems"
 import {
   type ClipInput,
   NO_TOUCH,
@@ -6,6 +7,7 @@ import {
   resizedDuration,
   snapDraggedStart,
 } from "./model/clipTouch"
+import { drawnClips } from "./model/drawnClips"
 import { pinchedZoom, surfaceDown, surfaceMove, tappedPoint } from "./model/surfaceTouch"
 import { adjustTapPreview, placeTapPreview } from "./model/tapPreview"
 
@@ -86,5 +88,24 @@ describe("the preview of a new item", () => {
       durationMin: 5,
     })
     expect(adjustTapPreview(preview, "bottom", 2000, "month").durationMin).toBe(10_080)
+  })
+})
+
+describe("clips that cover each other", () => {
+  const clipsOf = (count: number, px: number) => {
+    const items = Array.from({ length: count }, (_, id) => ({ id: String(id) }) as TimelineItem)
+    const topOf = ({ id }: TimelineItem) => Number(id) * px
+    return drawnClips(items, { laneOf: () => 0, topOf, isKept: ({ id }) => id === "1" })
+  }
+
+  it("are all there while they are few", () => {
+    expect(clipsOf(3, 0)).toHaveLength(3)
+  })
+
+  it("are left out of a crowd, but for the one in hand", () => {
+    const drawn = clipsOf(200, 7)
+    expect(drawn.length).toBeLessThan(110)
+    expect(drawn.find(({ item }) => item.id === "1")).toMatchObject({ isTitleOnly: false })
+    expect(drawn.filter(({ isTitleOnly }) => !isTitleOnly)).toHaveLength(2)
   })
 })

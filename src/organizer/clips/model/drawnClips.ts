@@ -2,6 +2,8 @@ import type { TimelineItem } from "@/organizer/timelineItems"
 
 /** Less than that of a clip says nothing and can't be touched. */
 const SEEN_PX = 14
+/** Up to so many are drawn all: also a hidden one can be reached with the keyboard. */
+const FEW = 100
 
 interface ClipPlaces {
   laneOf: (item: TimelineItem) => number
@@ -16,7 +18,7 @@ export interface DrawnClip {
   isTitleOnly: boolean
 }
 
-/** Leaves out what others hide but for a strip: from far away, a year would be all strips. */
+/** Leaves out of many what others hide but for a strip: from far away, a year would be all strips. */
 export function drawnClips(
   items: readonly TimelineItem[],
   { laneOf, topOf, isKept }: ClipPlaces,
@@ -29,7 +31,8 @@ export function drawnClips(
   return items.flatMap((item, index) => {
     if (isKept(item)) return { item, isTitleOnly: false }
     const { lane, strip } = places[index]!
-    if (uppermost.get(`${lane} ${strip}`) !== index) return []
+    const isSeen = uppermost.get(`${lane} ${strip}`) === index
+    if (!isSeen && items.length > FEW) return []
     return { item, isTitleOnly: (uppermost.get(`${lane} ${strip + 1}`) ?? -1) > index }
   })
 }
