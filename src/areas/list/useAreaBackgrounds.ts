@@ -3,7 +3,8 @@ import { toast } from "sonner"
 import { removeAreaBackground, setAreaBackground } from "@/core/areaFiles"
 import { logger } from "@/core/log"
 import { useTranslation } from "@/i18n"
-import { type AreasRepositories, getAreasRepositories } from "@/places/runtime"
+import { roomBackgroundPath } from "@/places/database"
+import { type AreasRepositories, announceAreasChange, getAreasRepositories } from "@/places/runtime"
 
 /** Both writes answer whether they succeeded, after saying so where they didn't. */
 export function useAreaBackgrounds(refresh: () => Promise<void>) {
@@ -11,7 +12,10 @@ export function useAreaBackgrounds(refresh: () => Promise<void>) {
   const [isBusy, setIsBusy] = useState(false)
 
   const write = useCallback(
-    async (work: (repos: AreasRepositories) => Promise<unknown>): Promise<boolean> => {
+    async (
+      roomId: string,
+      work: (repos: AreasRepositories) => Promise<unknown>,
+    ): Promise<boolean> => {
       setIsBusy(true)
       try {
         const repos = await getAreasRepositories()
@@ -20,6 +24,7 @@ export function useAreaBackgrounds(refresh: () => Promise<void>) {
           return false
         }
         await work(repos)
+        announceAreasChange(roomBackgroundPath(roomId))
         await refresh()
         return true
       } catch (error) {
@@ -36,11 +41,12 @@ export function useAreaBackgrounds(refresh: () => Promise<void>) {
   return {
     isBusy,
     setBackground: useCallback(
-      (roomId: string, file: File) => write((repos) => setAreaBackground(repos, roomId, file)),
+      (roomId: string, file: File) =>
+        write(roomId, (repos) => setAreaBackground(repos, roomId, file)),
       [write],
     ),
     removeBackground: useCallback(
-      (roomId: string) => write((repos) => removeAreaBackground(repos, roomId)),
+      (roomId: string) => write(roomId, (repos) => removeAreaBackground(repos, roomId)),
       [write],
     ),
   }

@@ -13,7 +13,7 @@ import {
   Tent,
   Warehouse,
 } from "lucide-react"
-import type { AreaIcon } from "@/places/database"
+import { type AreaIcon, isAreaIcon } from "@/places/database"
 
 const GLYPHS: Record<AreaIcon, LucideIcon> = {
   tent: Tent,
@@ -29,6 +29,7 @@ const GLYPHS: Record<AreaIcon, LucideIcon> = {
 }
 
 export function AreaIconGlyph({ icon, ...rest }: LucideProps & { icon: AreaIcon | null }) {
-  const Glyph = icon ? GLYPHS[icon] : PlanGlyph
+  // Areas copied from another device may have an icon that this version doesn't know.
+  const Glyph = isAreaIcon(icon) ? GLYPHS[icon] : PlanGlyph
   return <Glyph aria-hidden {...rest} />
 }

@@ -1,4 +1,4 @@
-export { AREA_ICONS, type AreaIcon, DEFAULT_AREA_ICON } from "./model/areaIcons"
+export { AREA_ICONS, type AreaIcon, DEFAULT_AREA_ICON, isAreaIcon } from "./model/areaIcons"
 export {
   EMPTY_ROOM_SCENE,
   findRetiredLabel,
