@@ -71,3 +71,10 @@ export async function signIn(page: Page, baseUrl: string, user = DEMO): Promise<
   await page.locator("button[type=submit]").click()
   await page.waitForURL((url) => !url.pathname.startsWith("/welcome"))
 }
+
+export async function signOut(page: Page, baseUrl: string, label = "Log Out"): Promise<void> {
+  await page.goto(`${baseUrl}/settings?section=account`)
+  await page.getByRole("button", { name: label }).click()
+  await page.getByRole("alertdialog").getByRole("button", { name: label }).click()
+  await page.waitForURL(/welcome/)
+}

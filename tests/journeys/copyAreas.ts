@@ -1,9 +1,8 @@
 import type { Browser, Page } from "playwright-core"
+import { areaCard, createArea, givePhoto } from "../areasPage"
 import { DESK, PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
 import { createLanNetwork } from "../hosts/lan/network"
-
-const PHOTO = "public/area-modes/2d.png"
 
 /** A phone's areas join those of the desktop, photos included, and leave again when undone. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
@@ -45,37 +44,19 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await desktop.getByText("The copy from the phone was applied on restart: Areas.").waitFor()
 
   await desktop.goto(`${baseUrl}/rooms`)
-  await cardOf(desktop, "Mother closet").waitFor()
-  await cardOf(desktop, "North tent").locator("img[src^='blob:']").first().waitFor()
+  await areaCard(desktop, "Mother closet").waitFor()
+  await areaCard(desktop, "North tent").locator("img[src^='blob:']").first().waitFor()
 
   await desktop.goto(`${baseUrl}/settings?section=lan-receive`)
   await press(desktop, "Undo")
   await desktop.getByText("The last copy was undone on restart: Areas.").waitFor()
   await desktop.goto(`${baseUrl}/rooms`)
-  await cardOf(desktop, "Mother closet").waitFor()
+  await areaCard(desktop, "Mother closet").waitFor()
   await desktop.getByTestId("rooms-count").getByText("1 area").waitFor()
   await Promise.all([phone.context().close(), desktop.context().close()])
 }
 
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click()
-
-const cardOf = (page: Page, name: string) =>
-  page.locator("[data-room-id]").filter({ has: page.getByRole("heading", { name, exact: true }) })
-
-async function createArea(page: Page, name: string) {
-  await page.getByTestId("rooms-create-room").click()
-  await page.getByLabel("Area name").fill(name)
-  await press(page, "Create")
-  await cardOf(page, name).waitFor()
-}
-
-async function givePhoto(page: Page, name: string) {
-  await cardOf(page, name).getByTestId("room-card-settings").click()
-  await page.getByTestId("room-card-background-photo").click()
-  await page.getByTestId("room-background-file-input").setInputFiles(PHOTO)
-  await page.getByTestId("room-background-submit").click()
-  await page.getByTestId("room-background-dialog").waitFor({ state: "detached" })
-}
 
 /** Both screens show one code. */
 async function pair(phone: Page, desktop: Page) {

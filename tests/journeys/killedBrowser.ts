@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, BrowserContext, Page } from "playwright-core"
-import { DEMO, DESK, signIn } from "../browser"
+import { DEMO, DESK, signIn, signOut } from "../browser"
 import { killableBrowser } from "../killableBrowser"
 import { serviceAt } from "../service"
 
@@ -50,13 +50,6 @@ async function open(context: BrowserContext, baseUrl: string): Promise<Page> {
   await page.setViewportSize(DESK)
   await page.goto(baseUrl)
   return page
-}
-
-async function signOut(page: Page, baseUrl: string) {
-  await page.goto(`${baseUrl}/settings`)
-  await page.getByRole("button", { name: "Log Out" }).click()
-  await page.getByRole("alertdialog").getByRole("button", { name: "Log Out" }).click()
-  await page.waitForURL(/welcome/)
 }
 
 const sessionUser = (page: Page) =>

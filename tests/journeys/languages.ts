@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { DESK, openPage, signIn } from "../browser"
+import { DESK, openPage, signIn, signOut } from "../browser"
 
 /** The chosen language stays with its user: it survives a reload and ends with the session. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
@@ -20,10 +20,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.reload()
   await showsItalianNavigation(page)
 
-  await page.getByTestId("settings-row-account").click()
-  await page.getByRole("button", { name: "Esci" }).click()
-  await page.getByRole("alertdialog").getByRole("button", { name: "Esci" }).click()
-  await page.waitForURL(/welcome/)
+  await signOut(page, baseUrl, "Esci")
   await page.getByRole("button", { name: "Sign in", exact: true }).waitFor()
   assert.equal(await page.getByRole("button", { name: "Accedi" }).count(), 0)
 }

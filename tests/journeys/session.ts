@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { DEMO, DESK, openPage, signIn } from "../browser"
+import { DEMO, DESK, openPage, signIn, signOut } from "../browser"
 import { serviceAt } from "../service"
 
 const NEIGHBOUR = { ...DEMO, email: "neighbour@caldrimo.test" }
@@ -80,10 +80,7 @@ async function survivesAnAbsentService(page: Page, baseUrl: string) {
 }
 
 async function leavesNothingBehind(page: Page, baseUrl: string) {
-  await page.goto(`${baseUrl}/settings`)
-  await page.getByRole("button", { name: "Log Out" }).click()
-  await page.getByRole("alertdialog").getByRole("button", { name: "Log Out" }).click()
-  await page.waitForURL(/welcome/)
+  await signOut(page, baseUrl)
   assert.equal(await page.evaluate(() => document.documentElement.className), "")
 
   await signIn(page, baseUrl, NEIGHBOUR)

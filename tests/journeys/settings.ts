@@ -2,7 +2,7 @@ import assert from "node:assert/strict"
 import { readFile } from "node:fs/promises"
 import { strFromU8, unzipSync } from "fflate"
 import type { Browser, Page } from "playwright-core"
-import { DEMO, openPage, PHONE, signIn } from "../browser"
+import { DEMO, openPage, PHONE, signIn, signOut } from "../browser"
 import { serviceAt } from "../service"
 
 /** The account in the grower's own hands: name, language, data, and a deletion thought better of. */
@@ -74,10 +74,7 @@ async function deleteTheAccount(page: Page, baseUrl: string) {
   await page.getByTestId("delete-account-confirm").click()
   await page.getByTestId("delete-account-grace").waitFor()
 
-  await page.goto(`${baseUrl}/settings?section=account`)
-  await page.getByRole("button", { name: "Esci" }).click()
-  await page.getByRole("alertdialog").getByRole("button", { name: "Esci" }).click()
-  await page.waitForURL(/welcome/)
+  await signOut(page, baseUrl, "Esci")
   await signIn(page, baseUrl)
   await page.goto(`${baseUrl}/settings?section=privacy`)
   await page.getByTestId("delete-account-cancel-grace").click()

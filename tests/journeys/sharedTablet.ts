@@ -1,6 +1,7 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { DEMO, openPage, signIn } from "../browser"
+import { createArea } from "../areasPage"
+import { DEMO, openPage, signIn, signOut } from "../browser"
 
 const TABLET = { width: 1180, height: 820 }
 const NEIGHBOUR = { ...DEMO, email: "neighbour@caldrimo.test" }
@@ -46,9 +47,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
 async function leaveTraces(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/rooms`)
-  await page.getByTestId("rooms-create-room").click()
-  await page.getByLabel("Area name").fill("Robin's tent")
-  await page.getByRole("button", { name: "Create", exact: true }).click()
+  await createArea(page, "Robin's tent")
   await page.getByTestId("room-card-enter-canvas").click()
   await page.getByTestId("area-board-tasks-open").click()
   await page.getByTestId("area-board-list-add").click()
@@ -69,13 +68,6 @@ async function leaveTraces(page: Page, baseUrl: string) {
 async function showsNothingOfTheFirst(page: Page, screen: string) {
   const found = (await page.locator("body").innerText()).match(FIRST_GROWERS)
   assert.equal(found?.[0], undefined, `on ${screen}`)
-}
-
-async function signOut(page: Page, baseUrl: string, label = "Log Out") {
-  await page.goto(`${baseUrl}/settings?section=account`)
-  await page.getByRole("button", { name: label }).click()
-  await page.getByRole("alertdialog").getByRole("button", { name: label }).click()
-  await page.waitForURL(/welcome/)
 }
 
 /** The keys of what is kept beside the databases, each of which belongs to one grower, and holds this. */

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
+import { areaCard, createArea, givePhoto, placeDevice } from "../areasPage"
 import { PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
 
@@ -7,7 +8,6 @@ const AREAS = [
   { name: "North tent", device: "Flower tent" },
   { name: "South tent", device: "Veg room" },
 ]
-const PHOTO = "public/area-modes/2d.png"
 
 /** Two areas set up on the phone, where the back button leaves one layer at a time. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
@@ -25,8 +25,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
   await page.reload()
   for (const { name } of AREAS) {
-    await cardOf(page, name).locator("img").first().waitFor()
-    await cardOf(page, name).getByText("1 online").waitFor()
+    await areaCard(page, name).locator("img").first().waitFor()
+    await areaCard(page, name).getByText("1 online").waitFor()
   }
   await page.goto(`${baseUrl}/overview`)
   for (const { name, device } of AREAS) {
@@ -39,27 +39,13 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await context.close()
 }
 
-const cardOf = (page: Page, name: string) =>
-  page.locator("[data-room-id]").filter({ has: page.getByRole("heading", { name, exact: true }) })
-
 const pressBack = (page: Page) =>
   page.evaluate(() => window.fakePhone.emit("App", "backButton", { canGoBack: true }))
 
 async function setUp(page: Page, { name, device }: (typeof AREAS)[number]) {
-  await page.getByTestId("rooms-create-room").click()
-  await page.getByLabel("Area name").fill(name)
-  await page.getByRole("button", { name: "Create", exact: true }).click()
-  await cardOf(page, name).getByTestId("room-card-settings").click()
-  await page.getByTestId("room-card-background-photo").click()
-  await page.getByTestId("room-background-file-input").setInputFiles(PHOTO)
-  await page.getByTestId("room-background-submit").click()
-  await page.getByTestId("room-background-dialog").waitFor({ state: "detached" })
-
-  await cardOf(page, name).getByTestId("room-card-enter-canvas").click()
-  await page.getByTestId("area-board-edit").click()
-  await page.getByRole("switch", { name: device, exact: true }).click()
-  await page.getByTestId("area-board-device-count").getByText("1 device").waitFor()
-  await page.getByTestId("area-board-edit").click()
+  await createArea(page, name)
+  await givePhoto(page, name)
+  await placeDevice(page, name, device)
 
   await page.getByTestId("area-board-edit-plan").click()
   await page.getByTestId("canvas-toolbar").waitFor()
@@ -76,6 +62,6 @@ async function setUp(page: Page, { name, device }: (typeof AREAS)[number]) {
   await page.getByTestId("area-board-edit-plan").waitFor()
   assert.match(page.url(), /\?room=/)
   await pressBack(page)
-  await cardOf(page, name).waitFor()
+  await areaCard(page, name).waitFor()
   assert.match(page.url(), /\/rooms$/)
 }
