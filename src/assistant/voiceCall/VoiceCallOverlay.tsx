@@ -1,6 +1,6 @@
 import { AudioLines, Hand, PhoneOff } from "lucide-react"
 import { Dialog } from "radix-ui"
-import type { ReactNode } from "react"
+import type { ElementType, ReactNode } from "react"
 import { useStore } from "zustand"
 import { ChatMarkdown } from "@/assistant/messages"
 import { ContextReceiptCard, VoiceReceiptCard } from "@/assistant/receipts"
@@ -31,30 +31,39 @@ export function VoiceCallOverlay(props: VoiceCallOverlayProps) {
           aria-describedby={undefined}
           className="dark fixed inset-0 z-dialog flex justify-center bg-background text-foreground outline-none fade-motion"
         >
-          <CallPanel {...props} />
+          <CallPanel {...props} title={Dialog.Title} />
         </Dialog.Content>
       </Dialog.Portal>
     </Dialog.Root>
   )
 }
 
-function CallPanel({ call, turn, snapshot }: VoiceCallOverlayProps) {
+interface CallPanelProps extends VoiceCallOverlayProps {
+  title: ElementType
+}
+
+export function CallPanel({ call, turn, snapshot, title: Title }: CallPanelProps) {
   const { t } = useTranslation()
   const state = useStore(call.store, (now) => now.state)
   const mode = useStore(call.store, (now) => now.mode)
+  const isAsking = snapshot.voiceReceiptPending || snapshot.receipt !== null
   return (
     <div
       data-testid="voice-call-panel"
       data-state={state}
       className="flex h-full w-full max-w-xl flex-col items-center px-4 pt-[calc(var(--safe-top)+1.5rem)] pb-[max(1.5rem,env(safe-area-inset-bottom))]"
     >
-      <Dialog.Title aria-live="polite" className="shrink-0 text-title font-semibold">
+      <Title aria-live="polite" className="shrink-0 text-center text-title font-semibold">
         {t(`ai_chat.voice_call_${state}`)}
-      </Dialog.Title>
+      </Title>
       <CallOrb call={call} />
       <div
         data-testid="voice-call-text"
-        className="max-h-[26dvh] w-full shrink-0 overflow-y-auto overscroll-contain text-center"
+        className={cn(
+          "w-full shrink-0 overflow-y-auto overscroll-contain text-center",
+          // The orb makes room: a question's buttons must be in sight.
+          isAsking ? "max-h-[60dvh]" : "max-h-[26dvh]",
+        )}
       >
         {snapshot.voiceReceiptPending ? (
           <Receipt>

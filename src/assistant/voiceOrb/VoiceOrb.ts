@@ -4,6 +4,7 @@ import { buildSphere } from "./model/sphere"
 import { paintOrbFrame } from "./paint"
 
 const MAX_PIXEL_RATIO = 1.75
+const BLUR_SCALE = 1 / 6
 const SETTLING_FRAMES = 120
 const FADING_FRAMES = 12
 
@@ -32,7 +33,7 @@ export class VoiceOrb {
     const ratio = Math.min(window.devicePixelRatio || 1, MAX_PIXEL_RATIO)
     for (const [layer, scale] of [
       [this.context, ratio],
-      [this.blur, ratio / 2],
+      [this.blur, BLUR_SCALE],
     ] as const) {
       layer.canvas.width = Math.round(this.width * scale)
       layer.canvas.height = Math.round(this.height * scale)

@@ -10,7 +10,7 @@ export interface OrbFrame {
   saturation: number
   glow: number
   energy: number
-  /** At half the resolution. */
+  /** So small that it is a blur when it is drawn at full size. */
   blur: CanvasRenderingContext2D
 }
 
@@ -35,11 +35,9 @@ export function paintOrbFrame(context: CanvasRenderingContext2D, frame: OrbFrame
 
   blur.clearRect(0, 0, width, height)
   paintOrbCores(blur, frame)
+  // Enlarging blurs by itself. A filter would look the same and take most of a frame.
   context.globalAlpha = 0.6
-  context.filter = "blur(6px)"
-  context.imageSmoothingEnabled = true
   context.drawImage(blur.canvas, 0, 0, width, height)
-  context.filter = "none"
   context.globalAlpha = 1
   context.globalCompositeOperation = "source-over"
 }

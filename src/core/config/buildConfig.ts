@@ -28,6 +28,8 @@ export const BUILD_CONFIG = {
   FIREBASE_STORAGE_BUCKET: env.VITE_FIREBASE_STORAGE_BUCKET,
   BG_FORCE: env.VITE_BG_FORCE,
   SUPPORT_EMAIL: env.VITE_SUPPORT_EMAIL ?? "support@caldrimo.example",
+  /** Subtitles end with its name, so speech recognition makes it up from silence. */
+  SUBTITLE_CREDIT: env.VITE_SUBTITLE_CREDIT || "amara.org",
   /** The page that an extension shows over the whole screen; it alone gets the access token. */
   SIMULATOR_ORIGIN: env.VITE_SIMULATOR_ORIGIN,
   MAP_TILES_WARM: env.VITE_MAP_TILES_WARM,
