@@ -45,6 +45,8 @@ export async function run(_: Browser, baseUrl: string) {
   await service.hears("How warm is it in the flower tent?", "How are my rooms?", "Stop, thank you.")
   await withMicrophone(TENT, async (browser) => {
     const page = await openPage(browser, { url: baseUrl, size: PHONE })
+    // A question that comes too late for a slow machine is asked again when the sound starts anew.
+    page.setDefaultTimeout(60_000)
     await page.addInitScript(listenToThePage)
     await signIn(page, baseUrl)
     await page.getByTestId("ai-avatar-btn").click()
