@@ -49,7 +49,7 @@ export function PrivacyRestoreSection({ recovery }: { recovery: OrganizerRecover
           <Button
             variant="destructive"
             data-testid="privacy-restore-replace"
-            onClick={() => void recovery.confirmRestore(notice.text)}
+            onClick={() => void recovery.confirmRestore(notice)}
           >
             {t("organizer.local.restore_confirm")}
           </Button>
@@ -65,7 +65,7 @@ export function PrivacyRestoreSection({ recovery }: { recovery: OrganizerRecover
           </p>
           <Button
             data-testid="privacy-restore-without-areas"
-            onClick={() => void recovery.restoreWithoutAreas(notice.text)}
+            onClick={() => void recovery.restoreWithoutAreas(notice)}
           >
             {t("organizer.local.areas_missing_continue")}
           </Button>

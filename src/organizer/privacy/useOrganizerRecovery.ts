@@ -16,13 +16,19 @@ import type { OrganizerStore } from "@/organizer/store"
 
 type Operation = "export" | "restore" | "retire"
 
+interface Restore {
+  text: string
+  /** What the user has agreed to so far. */
+  options: RestoreOptions
+}
+
 /** What the export, restore and retire parts of the sheet say; one thing at a time. */
 export type RecoveryNotice =
   | { kind: "idle" | "busy" | "retire-confirm" | "retired" }
   | { kind: "exported"; fileName: string }
-  | { kind: "restore-confirm"; text: string }
+  | ({ kind: "restore-confirm" } & Restore)
   /** Some items cite areas that this device lacks, and the user is asked. */
-  | { kind: "areas-missing"; text: string }
+  | ({ kind: "areas-missing" } & Restore)
   | { kind: "restored"; rows: OrganizerRestoreResult["rows"] }
   | { kind: "error"; reason: Operation | "need-export" | "other-account" | "invalid-file" }
 
@@ -49,7 +55,7 @@ export function useOrganizerRecovery() {
   }
 
   const restore = (text: string, options: RestoreOptions) =>
-    run("restore", (store) => restored(store, text, options))
+    run("restore", (store) => restored(store, { text, options }))
 
   const retire = (options: Parameters<typeof retireOrganizer>[1]) =>
     run("retire", async (store) => {
@@ -83,16 +89,13 @@ export function useOrganizerRecovery() {
         setNotice({ kind: "error", reason: isForeign ? "other-account" : "invalid-file" })
         return
       }
-      await run("restore", async (store) => {
-        if ((await store.lifecycle.countData()) > 0) return { kind: "restore-confirm", text }
-        return restored(store, text, {})
-      })
+      await restore(text, {})
     },
 
-    confirmRestore: (text: string) => restore(text, { replaceExisting: true }),
-    /** Replacing was confirmed before, if there was anything to replace. */
-    restoreWithoutAreas: (text: string) =>
-      restore(text, { replaceExisting: true, withoutMissingAreas: true }),
+    confirmRestore: ({ text, options }: Restore) =>
+      restore(text, { ...options, replaceExisting: true }),
+    restoreWithoutAreas: ({ text, options }: Restore) =>
+      restore(text, { ...options, withoutMissingAreas: true }),
 
     retireWithExport: () =>
       verifiedExport === null
@@ -105,16 +108,17 @@ export function useOrganizerRecovery() {
   }
 }
 
-async function restored(
-  store: OrganizerStore,
-  text: string,
-  options: RestoreOptions,
-): Promise<RecoveryNotice> {
+async function restored(store: OrganizerStore, asked: Restore): Promise<RecoveryNotice> {
+  const { text, options } = asked
+  // Asked each time: something may have been written while the last question stood there.
+  if (!options.replaceExisting && (await store.lifecycle.countData()) > 0) {
+    return { kind: "restore-confirm", ...asked }
+  }
   try {
     const { rows } = await restoreOrganizer(store, text, options)
     return { kind: "restored", rows }
   } catch (error) {
-    if (error instanceof OrganizerAreaMissingError) return { kind: "areas-missing", text }
+    if (error instanceof OrganizerAreaMissingError) return { kind: "areas-missing", ...asked }
     throw error
   }
 }

@@ -29,10 +29,14 @@ export async function restoreOrganizer(
   text: string,
   options: RestoreOptions,
 ): Promise<OrganizerRestoreResult> {
-  const result = await store.lifecycle.restoreData(text, options)
-  await dropReminderNotifications(result.cancelledReminderNativeIds)
-  bumpOrganizerVersion()
-  return result
+  try {
+    const result = await store.lifecycle.restoreData(text, options)
+    await dropReminderNotifications(result.cancelledReminderNativeIds)
+    return result
+  } finally {
+    // After a failure too: whoever read meanwhile may have seen an empty organizer.
+    bumpOrganizerVersion()
+  }
 }
 
 export async function retireOrganizer(

@@ -1,16 +1,11 @@
-import { getPlatformKind } from "@/core/platform"
+import { downloadFile, getPlatformKind } from "@/core/platform"
 
 /** Gives the name under which the text was saved. */
 export type SaveFile = (text: string, fileName: string) => Promise<string>
 
 export const saveExportFile: SaveFile = async (text, fileName) => {
   if (getPlatformKind() === "native") return saveInDocuments(text, fileName)
-  const address = URL.createObjectURL(new Blob([text], { type: "application/json" }))
-  const link = document.createElement("a")
-  link.href = address
-  link.download = fileName
-  link.click()
-  URL.revokeObjectURL(address)
+  downloadFile(fileName, new Blob([text], { type: "application/json" }))
   return fileName
 }
 

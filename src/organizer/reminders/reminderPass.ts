@@ -35,7 +35,9 @@ async function runReminderPass(env: RemindersEnv): Promise<void> {
   const port = env.port()
   const store = port && (await env.repos())
   if (!store) return
-  if (!(await store.preferences.get("reminders_enabled"))) {
+  // In turn with the writes: halfway through a restore, reminders would seem to be off.
+  const enabled = await store.transaction((tx) => store.preferences.get("reminders_enabled", tx))
+  if (!enabled) {
     return cancelAllOrganizerNotifications(port)
   }
   if ((await port.permission()) !== "granted") {
@@ -98,23 +100,32 @@ async function readTitles(
   return ({ kind, item_id }) => titles.get(`${kind}:${item_id}`) ?? null
 }
 
-let running: Promise<void> | null = null
+let running: Promise<unknown> | null = null
 let again = false
 
-/** Asked for during a pass, however often, it causes exactly one more. */
-export function syncReminders(env: RemindersEnv): Promise<void> {
+/**
+ * Asked for during a pass, however often, it causes exactly one more. Gives what the last one failed
+ * with, or null.
+ */
+export function syncReminders(env: RemindersEnv): Promise<unknown> {
   again = true
   running ??= runPasses(env)
   return running
 }
 
-async function runPasses(env: RemindersEnv): Promise<void> {
+async function runPasses(env: RemindersEnv): Promise<unknown> {
+  let failure: unknown = null
   while (again) {
     again = false
-    await runReminderPass(env).catch((error) => {
-      logger.warn("[organizer] sincronizar recordatorios falló", error)
-    })
+    failure = await runReminderPass(env).then(
+      () => null,
+      (error) => {
+        logger.warn("[organizer] sincronizar recordatorios falló", error)
+        return error
+      },
+    )
   }
   // At once: a request between here and the promise's end would otherwise be lost.
   running = null
+  return failure
 }

@@ -114,6 +114,29 @@ it.each([
   expect(await store.preferences.get("reminders_enabled")).toBe(enabled)
 })
 
+it("tells when the phone doesn't take the reminders, and leaves them off", async () => {
+  await addTask("Water", later(60))
+  const schedule = () => Promise.reject(new Error("too many alarms"))
+  const failing = { ...env, port: () => ({ ...env.port()!, schedule }) }
+  await expect(setOrganizerReminders(true, failing)).rejects.toThrow("too many alarms")
+  expect(await store.preferences.get("reminders_enabled")).toBe(false)
+})
+
+it("isn't misled by a change that is then taken back", async () => {
+  await addTask("Water", later(60))
+  await setOrganizerReminders(true, env)
+  let pass: Promise<unknown> | undefined
+  const restoring = store.transaction(async (tx) => {
+    await store.scopeState.retire(tx)
+    pass = syncReminders(env)
+    await new Promise((resolve) => setTimeout(resolve, 10))
+    throw new Error("the copy is damaged")
+  })
+  await expect(restoring).rejects.toThrow("damaged")
+  await pass
+  expect(shown()).toHaveLength(1)
+})
+
 it("turns reminders off when the phone took the permission away", async () => {
   await addTask("Water", later(60))
   await setOrganizerReminders(true, env)

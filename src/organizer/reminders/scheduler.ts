@@ -42,7 +42,13 @@ export async function setOrganizerReminders(
   if (!allowed) return "permission-denied"
   await store.preferences.set("reminders_enabled", true)
   useRemindersRevokedStore.getState().setRevoked(false)
-  await syncReminders(env)
+  const failure = await syncReminders(env)
+  if (failure) {
+    // Reminders that the phone didn't take aren't on.
+    await store.preferences.set("reminders_enabled", false)
+    bumpOrganizerVersion()
+    throw failure
+  }
   bumpOrganizerVersion()
   return "enabled"
 }

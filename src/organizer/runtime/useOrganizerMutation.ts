@@ -31,8 +31,8 @@ export function useOrganizerMutation<Variables, Result>(
     try {
       const store = await getOpenOrganizer()
       if (!store) throw new Error("el Organizer local no está abierto")
-      const result = await latest.current.run(store, variables)
-      bumpOrganizerVersion()
+      // After a failure too: a reader may have seen what was then rolled back.
+      const result = await latest.current.run(store, variables).finally(bumpOrganizerVersion)
       latest.current.handlers.onSuccess?.(result)
       return result
     } catch (error) {
