@@ -25,6 +25,8 @@ function VelkorFan32AProvider({ deviceId, children }: { deviceId: string; childr
     void client.prefetchQuery({
       queryKey: setpointKey(deviceId),
       queryFn: () => fetchSetpoint(deviceId),
+      // What was read when it was last open may have been changed since.
+      staleTime: 0,
     })
   }, [client, deviceId])
   return <QueryClientProvider client={client}>{children}</QueryClientProvider>

@@ -1,14 +1,24 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from "react"
+import { useQueryClient } from "@tanstack/react-query"
+import { useCallback, useEffect, useLayoutEffect, useMemo } from "react"
+import { create } from "zustand"
 import { type ExitTimer, parseExitTimerSchedule, timerForSave } from "@/controller/fields"
+import { createDeviceStoreCache, setpointKey } from "@/controller/setpoint"
 import {
   adoptReport,
   confirmSaved,
   displayedStatus,
   editedSlots,
   editTimer,
+  isEdited,
+  type ScheduleDraft,
   UNKNOWN_SCHEDULE,
 } from "./model/scheduleDraft"
 import { sendSchedule, useSchedulesInFlight } from "./scheduleSaves"
+
+// An edited schedule isn't lost by a look at another exit or tab.
+const draftOf = createDeviceStoreCache(() => create<ScheduleDraft>()(() => UNKNOWN_SCHEDULE))
+
+const isInFlight = (key: string) => useSchedulesInFlight.getState().keys.has(key)
 
 /** The schedule of one exit; mount it anew for another exit or device. */
 export function useExitTimerSchedule(
@@ -17,43 +27,41 @@ export function useExitTimerSchedule(
   source: Readonly<Record<string, unknown>> | undefined,
 ) {
   const key = `${deviceId}:${exitNum}`
-  const [state, setState] = useState(UNKNOWN_SCHEDULE)
+  const store = draftOf(key)
+  const state = store()
+  const cache = useQueryClient()
   const isSaving = useSchedulesInFlight(({ keys }) => keys.has(key))
   const reported = useMemo(() => parseExitTimerSchedule(source, exitNum), [source, exitNum])
 
+  useLayoutEffect(() => {
+    // Without edits there is nothing to keep, and the controller may have been changed since.
+    if (!isEdited(store.getState()) && !isInFlight(key)) store.setState(UNKNOWN_SCHEDULE)
+  }, [store, key])
   useEffect(() => {
-    setState((now) => adoptReport(now, reported, isSaving))
-  }, [reported, isSaving])
-
-  const isGone = useRef(false)
-  useEffect(() => {
-    isGone.current = false
-    return () => {
-      isGone.current = true
-    }
-  }, [])
+    store.setState((now) => adoptReport(now, reported, isSaving))
+  }, [store, reported, isSaving])
 
   const patchTimer = useCallback(
-    (slot: number, change: Partial<ExitTimer>) => setState((now) => editTimer(now, slot, change)),
-    [],
+    (slot: number, change: Partial<ExitTimer>) =>
+      store.setState((now) => editTimer(now, slot, change)),
+    [store],
   )
 
   async function save(): Promise<boolean> {
-    const { draft, baseline } = state
-    const busy = useSchedulesInFlight.getState().keys.has(key)
-    if (!reported || busy || !draft || !baseline) return false
+    const { draft, baseline } = store.getState()
+    if (!reported || isInFlight(key) || !draft || !baseline) return false
     const timers = draft.map(timerForSave)
-    setState((now) => ({ ...now, phase: "sending" }))
+    const edited = editedSlots(store.getState())
+    store.setState({ phase: "sending" })
     const applied = await sendSchedule(key, {
       deviceId,
       exitNum,
       timers,
-      editedSlots: editedSlots(state),
-      onSent: () => setState((now) => ({ ...now, phase: "pending" })),
+      editedSlots: edited,
+      onSent: () => store.setState({ phase: "pending" }),
     })
-    if (!isGone.current) {
-      setState((now) => (applied ? confirmSaved(now, timers) : { ...now, phase: "error" }))
-    }
+    store.setState((now) => (applied ? confirmSaved(now, timers) : { ...now, phase: "error" }))
+    void cache.invalidateQueries({ queryKey: setpointKey(deviceId) })
     return applied
   }
 

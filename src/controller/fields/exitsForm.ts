@@ -60,6 +60,10 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
         })
         refresh()
       },
+      noteTargets(targets) {
+        for (const state of states()) state.noteTargets(targets)
+        refresh()
+      },
       markClean() {
         for (const state of states()) state.markClean()
         refresh()

@@ -7,6 +7,7 @@ import {
   type SetpointMutation,
   useAutoSave,
   useHasOtherTargets,
+  useTargetNews,
   useToggleAutoSave,
 } from "@/controller/setpoint"
 
@@ -39,9 +40,10 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
   const hasRemoteUpdatePending = useStore(store, (state) => state.hasRemoteUpdatePending)
   const dirtyStamp = useStore(store, (state) => state.dirtyStamp)
   const failedStamp = useStore(store, (state) => state.failedStamp)
-  const { setValue, reset, hydrateReported, getSaveSnapshot } = store.getState()
+  const { setValue, reset, hydrateReported, noteTargets, getSaveSnapshot } = store.getState()
   const isOnline = useIsOnline()
   const hasOtherTargets = useHasOtherTargets(deviceId, keys)
+  useTargetNews(deviceId, keys, noteTargets)
 
   const { triggerSave, status, retry } = useAutoSave({
     values,
@@ -61,7 +63,12 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
   ) as SettingsCardInputs<V>["onChange"]
 
   return {
-    cards: { values, onChange, disabled: mutation.isPending || data === undefined },
+    cards: {
+      // The form outlives its tab: what it held last time isn't what the controller does now.
+      values: data ? values : {},
+      onChange,
+      disabled: mutation.isPending || data === undefined,
+    },
     setValue,
     triggerSave,
     frame: {

@@ -91,6 +91,16 @@ describe("saving by itself", () => {
     expect(sent).toHaveBeenCalledTimes(1)
   })
 
+  it("sends a change at once when the app goes to the background", async () => {
+    const { result: saving } = tab()
+    type("a", 2)
+    saving.current.triggerSave()
+    const visibility = vi.spyOn(document, "visibilityState", "get").mockReturnValue("hidden")
+    act(() => void document.dispatchEvent(new Event("visibilitychange")))
+    visibility.mockRestore()
+    expect(sent).toHaveBeenCalledExactlyOnceWith({ a: 2 })
+  })
+
   it("repeats a failed save only after a further change", async () => {
     const { result: saving } = tab()
     type("a", 2)

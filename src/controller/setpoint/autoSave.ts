@@ -63,7 +63,7 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
         // A field left while this save was running is sent now.
         if (memory.again) {
           memory.again = false
-          if (memory.gone) void save()
+          if (memory.gone || document.visibilityState === "hidden") void save()
           else memory.debounce = setTimeout(() => save(), now.debounceMs ?? DEBOUNCE_MS)
         }
       }
@@ -77,14 +77,21 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
   }, [memory, save])
 
   useEffect(() => {
+    const sendWaiting = () => {
+      if (memory.debounce !== undefined) void save()
+    }
+    // A phone stops the timers of an app in the background: the change would go out hours later.
+    const onVisibility = () => {
+      if (document.visibilityState === "hidden") sendWaiting()
+    }
+    document.addEventListener("visibilitychange", onVisibility)
     memory.gone = false
     return () => {
+      document.removeEventListener("visibilitychange", onVisibility)
       memory.gone = true
       clearTimeout(memory.savedShown)
-      if (memory.debounce === undefined) return
       // Whoever edits a field and closes the dashboard at once expects it to be sent all the same.
-      clearTimeout(memory.debounce)
-      void save()
+      sendWaiting()
     }
   }, [memory, save])
 

@@ -56,6 +56,34 @@ describe("a form that follows its controller", () => {
     expect(state()).toMatchObject({ co2_setpoint: 850, hasRemoteUpdatePending: false })
   })
 
+  it("follows the controller again once somebody else asked for another value", () => {
+    state().setValue("co2_setpoint", 900)
+    save().markSaved()
+    state().noteTargets({ co2_setpoint: 900 })
+    state().hydrateReported({ co2_setpoint: 1000 })
+    expect(state()).toMatchObject({ co2_setpoint: 900, hasRemoteUpdatePending: true })
+    state().noteTargets({ co2_setpoint: 1000 })
+    expect(state()).toMatchObject({ co2_setpoint: 1000, hasRemoteUpdatePending: false })
+  })
+
+  it("keeps waiting for its saved value while the next save of it runs", () => {
+    state().setValue("co2_setpoint", 900)
+    save().markSaved()
+    state().setValue("co2_setpoint", 950)
+    save().markFailed()
+    state().noteTargets({ co2_setpoint: 950 })
+    state().setValue("co2_setpoint", 800)
+    expect(save().values).toEqual({ co2_setpoint: 800 })
+  })
+
+  it("doesn't send a value again that arrived though its save seemed to fail", () => {
+    state().setValue("co2_setpoint", 900)
+    save().markFailed()
+    state().hydrateReported({ co2_setpoint: 900 })
+    state().hydrateReported({ co2_setpoint: 1000 })
+    expect(state()).toMatchObject({ co2_setpoint: 1000, isDirty: false })
+  })
+
   it("sends nothing once the old value is back before any save", () => {
     state().setValue("co2_setpoint", 900)
     state().setValue("co2_setpoint", 800)

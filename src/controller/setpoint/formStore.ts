@@ -2,7 +2,7 @@ import { create, type StoreApi, type UseBoundStore } from "zustand"
 import { createJSONStorage, persist } from "zustand/middleware"
 import { stateStorage } from "@/core/storage"
 import type { SetpointPatch, SetpointValue } from "./model/document"
-import { type Fields, pick, trackEdits } from "./model/editTracking"
+import { type Fields, pick, type Targets, trackEdits } from "./model/editTracking"
 
 export interface SaveSnapshot {
   values: SetpointPatch
@@ -22,6 +22,8 @@ export interface FormActions<V extends object> {
   setValue<K extends keyof V & string>(key: K, value: V[K]): void
   reset(values: Partial<V>): void
   hydrateReported(values: Partial<V>): void
+  /** Takes note of what was last asked for, which may be another person's change. */
+  noteTargets(targets: Targets): void
   markClean(): void
   markCleanIfUnchanged(stamp: number): void
   getSaveSnapshot(values: Partial<V>): SaveSnapshot
@@ -80,6 +82,10 @@ export function createFormStore<V extends object>(
       hydrateReported(values) {
         if (!receivedOnly) return get().reset(values)
         const fields = tracking.report(fieldsNow(), values as Fields)
+        publish(fields, flags(fields))
+      },
+      noteTargets(targets) {
+        const fields = tracking.replace(fieldsNow(), targets)
         publish(fields, flags(fields))
       },
       markClean() {

@@ -21,5 +21,6 @@ export {
   useHasOtherTargets,
   useSetpointMutation,
   useSetpointQuery,
+  useTargetNews,
 } from "./save"
 export { withDeviceKey } from "./withDeviceKey"

@@ -1,4 +1,5 @@
 import { type QueryClient, useQuery, useQueryClient } from "@tanstack/react-query"
+import { useEffect } from "react"
 import { toast } from "sonner"
 import { failureReason } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
@@ -11,6 +12,7 @@ import {
   type SetpointDocument,
   type SetpointPatch,
 } from "./model/document"
+import type { Targets } from "./model/editTracking"
 
 export interface ValidationIssue {
   code?: string
@@ -65,6 +67,24 @@ export function useHasOtherTargets(deviceId: string, keys: readonly string[]): b
     select: (document: SetpointDocument) => hasOtherTargets(document, keys),
   })
   return data
+}
+
+/** Tells a form when another person, or a preset, asked for something else than it saved. */
+export function useTargetNews(
+  deviceId: string,
+  keys: readonly string[],
+  noteTargets: (targets: Targets) => void,
+): void {
+  const { data } = useQuery({
+    queryKey: setpointKey(deviceId),
+    queryFn: () => fetchSetpoint(deviceId),
+    enabled: false,
+    select: ({ targets }: SetpointDocument): Targets =>
+      Object.fromEntries(keys.map((key) => [key, targets?.[key] ?? null])),
+  })
+  useEffect(() => {
+    if (data) noteTargets(data)
+  }, [data, noteTargets])
 }
 
 export function isNetworkError(error: unknown): boolean {

@@ -2,7 +2,12 @@ import { useEffect, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
 import { SettingsLine, SettingsState } from "@/controller/panel"
-import { useAutoSave, useHasOtherTargets, withDeviceKey } from "@/controller/setpoint"
+import {
+  useAutoSave,
+  useHasOtherTargets,
+  useTargetNews,
+  withDeviceKey,
+} from "@/controller/setpoint"
 import { useTranslation } from "@/i18n"
 import { useShallowSelector } from "@/live/telemetry"
 import { useIsDetected } from "@/live/views"
@@ -40,6 +45,8 @@ function useThresholdForm(deviceId: string, open: boolean) {
   useEffect(() => {
     if (reported && open) hydrateReported(reported)
   }, [reported, open, hydrateReported])
+
+  useTargetNews(deviceId, ALARM_THRESHOLD_KEYS, form.noteTargets)
 
   const { triggerSave, status, retry } = useAutoSave({
     values,
@@ -120,7 +127,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
           <AlarmSensorCard
             key={meta.sensor}
             meta={meta}
-            values={values}
+            values={reported ? values : {}}
             onThreshold={changeThreshold}
             masterOptions={groups}
             currentMaster={current.master_slug}

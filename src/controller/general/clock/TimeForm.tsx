@@ -28,22 +28,23 @@ export function TimeForm({
   const { policy, reported } = document ?? {}
   const [reportedHour = "0", reportedMinute = "0"] = reported?.time?.split(":") ?? []
   const [isAuto, setAuto] = useState(policy?.auto === true)
-  const [offset, setOffset] = useState(policy?.tz ?? 0)
+  // While nobody could read the controller's offset, the user says it: a guess would shift the lights.
+  const [offset, setOffset] = useState(document && (policy?.tz ?? 0))
   const [date, setDate] = useState(reported?.date ?? "")
   const [hour, setHour] = useState(String(Number(reportedHour)))
   const [minute, setMinute] = useState(String(Number(reportedMinute)))
   const [isConfirming, setConfirming] = useState(false)
 
   const number = (text: string) => (text.trim() === "" ? Number.NaN : Number(text))
-  const ts = deviceLocalToEpochSeconds(date, number(hour), number(minute), offset)
-  const canSend = !blocked && (isAuto || ts !== null)
+  const ts = deviceLocalToEpochSeconds(date, number(hour), number(minute), offset ?? Number.NaN)
+  const canSend = !blocked && offset !== undefined && (isAuto || ts !== null)
   const modes = [
     { auto: true, label: t("velkor_fan.general.clock_auto", "Internet time (auto)") },
     { auto: false, label: t("velkor_fan.general.clock_manual_datetime", "Set date and time") },
   ]
 
   async function send() {
-    if (!canSend) return
+    if (!canSend || offset === undefined) return
     await request({
       send: () =>
         requestTimeSync(deviceId, isAuto || ts === null ? { tz: offset } : { ts, tz: offset }),
@@ -90,12 +91,17 @@ export function TimeForm({
         </label>
         <select
           id="clock-offset"
-          value={offset}
+          value={offset ?? ""}
           disabled={blocked}
           onChange={(event) => setOffset(Number(event.target.value))}
           className="tabular mt-1.5 h-11 w-full rounded-md border border-input bg-card px-3 text-base disabled:opacity-60"
         >
-          {offsetChoices(offset).map((minutes) => (
+          {offset === undefined && (
+            <option value="" disabled>
+              —
+            </option>
+          )}
+          {offsetChoices(offset ?? 0).map((minutes) => (
             <option key={minutes} value={minutes}>
               {offsetLabel(minutes)}
             </option>

@@ -1,6 +1,8 @@
-import type { SetpointPatch, SetpointValue } from "./document"
+import type { SetpointDocument, SetpointPatch, SetpointValue } from "./document"
 
 export type Fields = Record<string, SetpointValue | undefined>
+
+export type Targets = SetpointDocument["targets"]
 
 export interface TrackingOptions {
   /** Fields start unknown and are filled only from the controller's reports. */
@@ -84,8 +86,24 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
           awaiting.delete(key)
           if (Object.is(fields[key], reported[key])) edited.delete(key)
         }
-        baseline[key] = awaiting.has(key) ? awaiting.get(key) : reported[key]
+        const known = awaiting.has(key) ? awaiting.get(key) : reported[key]
+        // A save that seemed to fail may have arrived: what is there already isn't sent once more.
+        if (!Object.is(known, baseline[key]) && Object.is(known, fields[key])) edited.delete(key)
+        baseline[key] = known
         next[key] = edited.has(key) ? fields[key] : baseline[key]
+      }
+      return next
+    },
+
+    /** Ends the wait for saved values in whose place the service now holds others. */
+    replace(fields: Fields, targets: Targets): Fields {
+      const next = { ...fields }
+      for (const [key, value] of awaiting) {
+        const wanted = targets[key] ?? value
+        if (Object.is(wanted, value) || saveIsRunning(key)) continue
+        awaiting.delete(key)
+        baseline[key] = reported[key]
+        if (!edited.has(key)) next[key] = baseline[key]
       }
       return next
     },

@@ -1,0 +1,30 @@
+import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
+import { act, renderHook } from "@testing-library/react"
+import { expect, it } from "vitest"
+import { buildExitTimerPayload, DISABLED_EXIT_TIMER } from "@/controller/fields"
+import { useExitTimerSchedule } from "./useExitTimerSchedule"
+
+const timers = Array(12).fill(DISABLED_EXIT_TIMER)
+const morning = { ...DISABLED_EXIT_TIMER, enabled: true, on_h: 6, off_h: 8 }
+const onController = buildExitTimerPayload(1, timers)
+
+function open(reported = onController) {
+  const cache = new QueryClient()
+  return renderHook(() => useExitTimerSchedule("d1", 1, reported), {
+    wrapper: ({ children }) => <QueryClientProvider client={cache}>{children}</QueryClientProvider>,
+  })
+}
+
+it("keeps an edited schedule while another exit is looked at, and reads an untouched one anew", () => {
+  const first = open()
+  act(() => first.result.current.patchTimer(2, morning))
+  first.unmount()
+
+  const again = open()
+  expect(again.result.current).toMatchObject({ status: "dirty", draft: timers.with(1, morning) })
+  act(() => again.result.current.deleteTimer(2))
+  again.unmount()
+
+  const { result } = open(buildExitTimerPayload(1, timers.with(4, morning)))
+  expect(result.current).toMatchObject({ status: "clean", draft: timers.with(4, morning) })
+})
