@@ -54,7 +54,7 @@ async function saysWhenASaveFails(page: Page, service: ServiceControl) {
   await saveStatus(page, "error")
   assert.equal((await service.device(DEVICE)).targets.co2_setpoint, 950)
   await page.getByRole("button", { name: "Close", exact: true }).click()
-  await page.getByRole("button", { name: "Wait and stay" }).click()
+  await page.getByRole("button", { name: "Stay here" }).click()
   await page.getByRole("button", { name: "Discard", exact: true }).click()
   assert.equal(await fieldOf(page, "co2_setpoint").inputValue(), "950")
 }
