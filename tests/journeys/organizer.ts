@@ -78,6 +78,10 @@ async function moveToTomorrow(page: Page) {
 }
 
 async function createByKeyboard(page: Page) {
+  await page.getByTestId("organizer-tab-notes").tap()
+  await page.getByTestId("notes-count").waitFor()
+  await page.goBack()
+  await page.getByTestId("timeline-scroll").waitFor()
   await page.getByTestId("organizer-tab-timeline").focus()
   for (const tab of ["calendar", "tasks", "events"]) {
     await page.keyboard.press("ArrowRight")

@@ -1,6 +1,6 @@
 import { addMinutes, format } from "date-fns"
 import { Check, ChevronDown, ChevronUp, X } from "lucide-react"
-import { type TouchEvent, useRef, useState } from "react"
+import { type TouchEvent, useEffect, useRef, useState } from "react"
 import { useTranslation } from "@/i18n"
 import { PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeScale"
 import { CLIP_TOP_OFFSET_PX, laneStyle } from "./model/geometry"
@@ -25,6 +25,11 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
   const { t } = useTranslation()
   const [held, setHeld] = useState<PreviewHandle | null>(null)
   const grip = useRef({ y: 0, before: preview })
+  const box = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    // A tap at the edge would leave a part of it, and its buttons, out of sight.
+    box.current?.scrollIntoView({ block: "nearest", inline: "nearest" })
+  }, [])
   const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
   const start = addMinutes(rangeStart, preview.startMin)
   const end = addMinutes(start, preview.durationMin)
@@ -51,6 +56,7 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
 
   return (
     <div
+      ref={box}
       data-testid="timeline-tap-preview"
       data-active={held !== null}
       className="tap-preview"

@@ -2,7 +2,8 @@ import { RotateCw } from "lucide-react"
 import { type ReactNode, useState } from "react"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { useOrganizerQuery, useOrganizerStatusStore } from "@/organizer/runtime"
+import { useOpenOrganizer, useOrganizerQuery, useOrganizerStatusStore } from "@/organizer/runtime"
+import type { OrganizerStore } from "@/organizer/store"
 import { LegacyTransition } from "./LegacyTransition"
 import { OrganizerMessage } from "./OrganizerMessage"
 
@@ -21,6 +22,12 @@ export function OrganizerOpenGate({ children, onRetry }: OrganizerOpenGateProps)
     null,
   )
 
+  // Once shown, the page stays while the choice can't be read again: somebody may be writing on it.
+  const store = useOpenOrganizer()
+  const [started, setStarted] = useState<OrganizerStore | null>(null)
+  const next = choice.known ? (choice.data === null ? null : store) : started
+  if (next !== started) setStarted(next)
+
   if (status.kind === "unavailable") {
     return (
       <OrganizerMessage testId="organizer-unavailable" text={t("organizer.local.unavailable")} />
@@ -37,6 +44,7 @@ export function OrganizerOpenGate({ children, onRetry }: OrganizerOpenGateProps)
       </OrganizerMessage>
     )
   }
+  if (status.kind === "open" && started && started === store) return children
   if (choice.error) {
     return <OrganizerMessage testId="organizer-blocked" text={t("organizer.local.blocked_error")} />
   }
@@ -44,7 +52,7 @@ export function OrganizerOpenGate({ children, onRetry }: OrganizerOpenGateProps)
   if (status.kind !== "open" || !choice.known) {
     return <OrganizerMessage testId="organizer-opening" text={t("organizer.local.opening")} />
   }
-  return choice.data === null ? <LegacyTransition /> : children
+  return <LegacyTransition />
 }
 
 function RetryButton({ onRetry }: { onRetry: () => Promise<void> }) {

@@ -8,7 +8,7 @@ import { eventDayOf } from "./model/eventDay"
 
 interface EventListProps {
   events: Read<OrganizerEventView[]>
-  onDelete: (eventId: string) => void
+  onDelete: (eventId: string) => Promise<unknown>
   onToggle: (eventId: string, completed: boolean) => void
 }
 

@@ -1,7 +1,7 @@
-import { Trash2 } from "lucide-react"
-import type { ComponentProps, ReactNode } from "react"
-import { Button, cn, Switch } from "@/core/ui"
+import type { ReactNode } from "react"
+import { cn, Switch } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { DeleteButton } from "./cardButtons"
 
 interface ItemCardProps {
   kind: "task" | "event"
@@ -11,7 +11,7 @@ interface ItemCardProps {
   badge?: ReactNode
   deleteLabel: string
   onToggle: (completed: boolean) => void
-  onDelete: () => void
+  onDelete: () => Promise<unknown>
 }
 
 /** One line of the tasks and events lists. */
@@ -42,15 +42,7 @@ export function ItemCard(props: ItemCardProps) {
         <p className="tabular mt-0.5 truncate text-xs text-muted-foreground">{when}</p>
       </div>
       {badge}
-      <IconButton data-testid={`${kind}-delete-btn`} label={deleteLabel} onClick={onDelete}>
-        <Trash2 aria-hidden />
-      </IconButton>
+      <DeleteButton testId={`${kind}-delete-btn`} label={deleteLabel} onDelete={onDelete} />
     </li>
   )
-}
-
-type IconButtonProps = Omit<ComponentProps<typeof Button>, "aria-label"> & { label: string }
-
-export function IconButton({ label, ...rest }: IconButtonProps) {
-  return <Button variant="ghost" size="icon" aria-label={label} title={label} {...rest} />
 }

@@ -1,17 +1,17 @@
-import { Pencil, Trash2 } from "lucide-react"
+import { Pencil } from "lucide-react"
 import type { Read } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 import type { OrganizerNoteView } from "@/organizer/items"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/labels"
 import { ItemSharing } from "@/organizer/sharing"
-import { IconButton } from "./ItemCard"
+import { DeleteButton, IconButton } from "./cardButtons"
 import { ItemList } from "./ItemList"
 import { shortDay, shortTime } from "./model/dates"
 
 interface NoteListProps {
   notes: Read<OrganizerNoteView[]>
   onEdit: (note: OrganizerNoteView) => void
-  onDelete: (noteId: string) => void
+  onDelete: (noteId: string) => Promise<unknown>
 }
 
 export function NoteList({ notes, onEdit, onDelete }: NoteListProps) {
@@ -38,7 +38,7 @@ export function NoteList({ notes, onEdit, onDelete }: NoteListProps) {
 interface NoteCardProps {
   note: OrganizerNoteView
   onEdit: () => void
-  onDelete: () => void
+  onDelete: () => Promise<unknown>
 }
 
 function NoteCard({ note, onEdit, onDelete }: NoteCardProps) {
@@ -79,13 +79,11 @@ function NoteCard({ note, onEdit, onDelete }: NoteCardProps) {
         <IconButton data-testid="note-edit-btn" label={t("organizer.edit_note")} onClick={onEdit}>
           <Pencil aria-hidden />
         </IconButton>
-        <IconButton
-          data-testid="note-delete-btn"
+        <DeleteButton
+          testId="note-delete-btn"
           label={t("organizer.delete_note")}
-          onClick={onDelete}
-        >
-          <Trash2 aria-hidden />
-        </IconButton>
+          onDelete={onDelete}
+        />
       </div>
     </li>
   )

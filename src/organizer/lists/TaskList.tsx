@@ -8,7 +8,7 @@ import { shortDay, shortTime } from "./model/dates"
 
 interface TaskListProps {
   tasks: Read<OrganizerTaskView[]>
-  onDelete: (taskId: string) => void
+  onDelete: (taskId: string) => Promise<unknown>
   onToggle: (taskId: string, completed: boolean) => void
 }
 
@@ -30,7 +30,7 @@ export function TaskList({ tasks, onDelete, onToggle }: TaskListProps) {
 
 interface TaskCardProps {
   task: OrganizerTaskView
-  onDelete: () => void
+  onDelete: () => Promise<unknown>
   onToggle: (completed: boolean) => void
 }
 

@@ -4,7 +4,7 @@ import { toast } from "sonner"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { useAuthStore } from "@/core/session"
 import type { SqlExecutor } from "@/core/sqlite"
-import { getOpenOrganizer, openRealOrganizer } from "@/organizer/runtime"
+import { bumpOrganizerVersion, getOpenOrganizer, openRealOrganizer } from "@/organizer/runtime"
 import type { OrganizerScope } from "@/organizer/scope"
 import { openTestOrganizerDatabase } from "@/organizer/store/testing"
 import { OrganizerPage } from "./OrganizerPage"
@@ -32,7 +32,10 @@ beforeEach(async () => {
   })
   await (await getOpenOrganizer())!.legacy.startEmpty()
 })
-afterEach(cleanup)
+afterEach(() => {
+  cleanup()
+  vi.restoreAllMocks()
+})
 
 const show = (view = "tasks") =>
   render(
@@ -77,6 +80,33 @@ it("keeps what was typed until it is saved", async () => {
   expect((await screen.findByTestId("task-card")).textContent).toContain("Water")
   fireEvent.click(screen.getByTestId("add-task-btn"))
   expect(screen.getByTestId("task-name")).toHaveProperty("value", "")
+})
+
+it("keeps the page, and what is typed on it, while the organizer can't be read again", async () => {
+  show()
+  fireEvent.click(await screen.findByTestId("add-task-btn"))
+  type("task-name", "Water")
+  await host.db.run("ALTER TABLE scopes RENAME TO lost")
+  const warned = vi.spyOn(console, "warn").mockImplementation(() => undefined)
+  act(bumpOrganizerVersion)
+  await waitFor(() => expect(warned).toHaveBeenCalled())
+  await act(async () => undefined)
+  expect(screen.getByTestId("task-name")).toHaveProperty("value", "Water")
+})
+
+it("deletes one task when its button is pressed twice", async () => {
+  const failure = vi.spyOn(toast, "error")
+  const store = (await getOpenOrganizer())!
+  for (const name of ["First", "Second"]) {
+    await store.tasks.create({ name, description: "Water", due_at: new Date() })
+  }
+  show()
+  fireEvent.click((await screen.findAllByTestId("task-delete-btn"))[0]!, { detail: 1 })
+  fireEvent.click(screen.getAllByTestId("task-delete-btn")[0]!, { detail: 2 })
+  await waitFor(() => expect(screen.getAllByTestId("task-card")).toHaveLength(1))
+  fireEvent.click(screen.getByTestId("task-delete-btn"), { detail: 2 })
+  expect(await store.tasks.list()).toHaveLength(1)
+  expect(failure).not.toHaveBeenCalled()
 })
 
 it("says that tasks couldn't be read, and never that there are none", async () => {

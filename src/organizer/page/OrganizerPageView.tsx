@@ -1,4 +1,4 @@
-import { useState } from "react"
+import { useEffect, useRef, useState } from "react"
 import { useSearchParams } from "react-router"
 import { Tabs, TabsContent } from "@/core/ui"
 import { OrganizerCalendarView } from "@/organizer/calendar"
@@ -14,9 +14,7 @@ import { type PageState, useOrganizerPageState } from "./useOrganizerPageState"
 
 export function OrganizerPageView() {
   const state = useOrganizerPageState()
-  const [params, setParams] = useSearchParams()
-  const tab = tabFromViewParam(params.get("view"))
-  const showTab = (next: string) => setParams(next === "timeline" ? {} : { view: next })
+  const { tab, showTab, showDay } = useTab()
   const { forms, mutations, handlers } = state
 
   return (
@@ -44,7 +42,7 @@ export function OrganizerPageView() {
           onDateChange={state.setCurrentDate}
           onPickDate={(day) => {
             state.setCurrentDate(day)
-            setParams({}, { state: { day: day.getTime() } })
+            showDay(day)
           }}
         />
       </TabsContent>
@@ -69,6 +67,26 @@ export function OrganizerPageView() {
   )
 }
 
+/** The address says which tab is shown. */
+function useTab() {
+  const [params, setParams] = useSearchParams()
+  const tab = tabFromViewParam(params.get("view"))
+  const asked = useRef(tab)
+  useEffect(() => {
+    asked.current = tab
+  }, [tab])
+  return {
+    tab,
+    showTab(next: string) {
+      // A press asks, and so does the focus that follows it: the way back would need two steps.
+      if (next === asked.current) return
+      asked.current = tabFromViewParam(next)
+      setParams(next === "timeline" ? {} : { view: next })
+    },
+    showDay: (day: Date) => setParams({}, { state: { day: day.getTime() } }),
+  }
+}
+
 function ListTabs(state: PageState) {
   const { forms, mutations, handlers, tasksRead, eventsRead, notesRead } = state
   const [taskRoom, setTaskRoom] = useState("all")
@@ -91,7 +109,7 @@ function ListTabs(state: PageState) {
         >
           <TaskList
             tasks={tasksRead}
-            onDelete={mutations.taskDeleteMutation.mutate}
+            onDelete={mutations.taskDeleteMutation.mutateAsync}
             onToggle={(taskId, completed) =>
               mutations.taskUpdateMutation.mutate({ taskId, payload: { completed } })
             }
@@ -107,7 +125,7 @@ function ListTabs(state: PageState) {
         >
           <EventList
             events={eventsRead}
-            onDelete={mutations.eventDeleteMutation.mutate}
+            onDelete={mutations.eventDeleteMutation.mutateAsync}
             onToggle={(eventId, completed) =>
               mutations.eventUpdateMutation.mutate({ eventId, payload: { completed } })
             }
@@ -119,7 +137,7 @@ function ListTabs(state: PageState) {
           <NoteList
             notes={notesRead}
             onEdit={handlers.startEditNote}
-            onDelete={mutations.noteDeleteMutation.mutate}
+            onDelete={mutations.noteDeleteMutation.mutateAsync}
           />
         </ListTab>
       </TabsContent>
