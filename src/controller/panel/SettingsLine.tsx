@@ -70,8 +70,7 @@ export function SettingsState(props: SettingsStateProps) {
   const { unconfirmed, onRetry, onDiscard } = props
   const { t } = useTranslation()
   if (props.isUnread) {
-    const text = t("dashboard.error_loading", "Could not load the dashboard")
-    return <SettingsNews isFailure Icon={TriangleAlert} text={text} />
+    return <SettingsNews isFailure Icon={TriangleAlert} text={t("common.read_failed")} />
   }
   if (props.hasFailed) {
     return (

@@ -12,7 +12,6 @@ import type { ControllerPreset } from "./api"
 interface PresetPreviewProps {
   tab: Exclude<DashboardTabId, "overview">
   preset: ControllerPreset
-  deviceId?: string
   variant: ControllerVariant | undefined
 }
 

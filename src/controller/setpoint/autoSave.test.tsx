@@ -91,6 +91,20 @@ describe("saving by itself", () => {
     expect(sent).toHaveBeenCalledTimes(1)
   })
 
+  it("says that half of a pair isn't saved while the other half is unknown", async () => {
+    store = createFormStore({ a: 0, b: 0 }, { receivedOnly: true, savePairs: [["a", "b"]] })
+    store.getState().hydrateReported({ a: 1 })
+    const { result: saving } = tab()
+    type("a", 2)
+    saving.current.triggerSave()
+    await wait(500)
+    expect(saving.current.status).toBe("error")
+    type("b", 3)
+    saving.current.triggerSave()
+    await wait(500)
+    expect(sent).toHaveBeenCalledExactlyOnceWith({ a: 2, b: 3 })
+  })
+
   it("sends a change at once when the app goes to the background", async () => {
     const { result: saving } = tab()
     type("a", 2)

@@ -43,7 +43,11 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
       if (!now.isDirty || now.hasRemoteUpdatePending) return
       if (now.failedStamp === now.dirtyStamp && !isAskedFor) return
       const snapshot = now.getSaveSnapshot(now.values)
-      if (Object.keys(snapshot.values).length === 0) return
+      if (Object.keys(snapshot.values).length === 0) {
+        // Half of a pair whose other half is unknown: waiting won't save it.
+        snapshot.markFailed()
+        return
+      }
 
       memory.running = true
       clearTimeout(memory.savedShown)

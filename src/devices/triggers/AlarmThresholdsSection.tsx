@@ -38,7 +38,7 @@ function useThresholdForm(deviceId: string, open: boolean) {
         Object.fromEntries(ALARM_THRESHOLD_KEYS.map((key) => [key, state[key]])),
     ),
   )
-  const { data: reported } = useGeneralSetpointValues(deviceId)
+  const { data: reported, isError } = useGeneralSetpointValues(deviceId)
   const save = useGeneralSettingsSave(deviceId)
   const { hydrateReported } = form
 
@@ -62,6 +62,7 @@ function useThresholdForm(deviceId: string, open: boolean) {
     form,
     values,
     reported,
+    isUnread: isError && !reported,
     triggerSave,
     retry,
     hasFailed: status === "error",
@@ -108,6 +109,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
     >
       <SettingsLine>
         <SettingsState
+          isUnread={saving.isUnread}
           hasFailed={saving.hasFailed}
           isUnconfirmed={form.hasRemoteUpdatePending && reported !== undefined}
           isWaiting={!isDetected && hasOtherTargets}
