@@ -2,6 +2,7 @@ import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
+import { chooseNetwork, reachController } from "../newControllerPage"
 import { type ServiceControl, serviceAt } from "../service"
 
 /** A grower stands beside a new controller, and not everything goes well at the first try. */
@@ -38,20 +39,6 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
 const steer = (service: ServiceControl, switches: object) =>
   service.call("PATCH", "/new-controller", switches)
-
-async function reachController(page: Page) {
-  await page.getByRole("button", { name: "Open Velkor catalog" }).click()
-  await page.getByRole("button", { name: "Velkor Morvik EC", exact: true }).click()
-  await page.getByRole("button", { name: "I'm connected" }).click()
-}
-
-async function chooseNetwork(page: Page, password: string) {
-  await page.getByRole("button", { name: "Search Wi-Fi networks" }).click()
-  await page.getByRole("button", { name: "Greenhouse" }).click()
-  await page.getByLabel("Password", { exact: true }).fill(password)
-  await page.getByRole("button", { name: "Continue" }).click()
-  await page.getByRole("button", { name: "Connect now" }).click()
-}
 
 /** The code runs out while the controller tries the wrong password. */
 async function saysWhatWentWrong(page: Page, service: ServiceControl) {
