@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react"
 import { create } from "zustand"
-import { onUserChange } from "./onUserChange"
+import { onUserChange } from "@/core/session"
 
 interface AiDraftOfferState {
   draft: string | null

@@ -1,7 +1,7 @@
 import { create } from "zustand"
 import { createJSONStorage, persist } from "zustand/middleware"
+import { onUserChange } from "@/core/session"
 import { stateStorage } from "@/core/storage"
-import { onUserChange } from "./onUserChange"
 
 /** Where the grower stood when the assistant was opened. */
 export interface AiDrawerContext {

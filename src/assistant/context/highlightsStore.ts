@@ -1,5 +1,5 @@
 import { create } from "zustand"
-import { onUserChange } from "./onUserChange"
+import { onUserChange } from "@/core/session"
 
 /** Something the grower is looking at, which the assistant's next answer may refer to. */
 export interface ContextHighlight {

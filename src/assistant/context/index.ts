@@ -10,4 +10,3 @@ export {
   relevantTags,
   type UserContext,
 } from "./model/userContext"
-export { onUserChange } from "./onUserChange"

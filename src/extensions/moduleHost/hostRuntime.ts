@@ -2,7 +2,7 @@ import * as ReactQuery from "@tanstack/react-query"
 import * as React from "react"
 import * as jsxRuntime from "react/jsx-runtime"
 import * as ReactDOM from "react-dom"
-import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { onUserChange } from "@/core/session"
 
 export interface ModuleHostRuntime {
   ReadCacheProvider: typeof ReactQuery.QueryClientProvider
@@ -37,8 +37,7 @@ export function createModuleHostRuntime(): ModuleHostRuntime {
     defaultOptions: { queries: { retry: 1, networkMode: "offlineFirst" } },
   })
   shareLibraries()
-  useAuthStore.subscribe((session, previous) => {
-    if (ownerKeyOfUser(session.user) === ownerKeyOfUser(previous.user)) return
+  onUserChange(() => {
     void readCache.cancelQueries()
     readCache.clear()
   })

@@ -1,4 +1,5 @@
 import { create } from "zustand"
+import { onUserChange } from "@/core/session"
 import {
   deleteShoppingItem,
   type GearLists,
@@ -55,3 +56,5 @@ export const useShopsGearStore = create<ShopsGearStore>((set) => ({
   moveToWishlist: (id) => set((lists) => moveToWishlist(lists, id)),
   deleteShoppingItem: (id) => set((lists) => deleteShoppingItem(lists, id)),
 }))
+
+onUserChange(() => useShopsGearStore.setState(useShopsGearStore.getInitialState(), true))
