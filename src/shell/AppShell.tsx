@@ -3,13 +3,13 @@ import { Outlet } from "react-router"
 import { AiChatDrawer } from "@/assistant/drawer"
 import { features } from "@/core/config"
 import { FirstRunGate } from "@/core/firstRun"
-import { useIsInferenceGenerating } from "@/core/inference"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
-import { getPlatformKind, useAppForeground, useLayoutMode } from "@/core/platform"
+import { getPlatformKind, useLayoutMode } from "@/core/platform"
 import { useAnimationsAllowed } from "@/core/preferences"
 import { BrandIcon, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { getTabBackgroundOverride, TabBackground } from "@/scenes/background"
+import { useMayDraw } from "@/scenes/decoration"
 import { BottomBar } from "./chrome/BottomBar"
 import { MobileNavDrawer } from "./chrome/MobileNavDrawer"
 import { NativeDrawer } from "./chrome/NativeDrawer"
@@ -94,9 +94,8 @@ function useShellLayout(): "native" | "desktop" | "mobile" {
 
 function useBackgroundEnabled(): boolean {
   const animated = useAnimationsAllowed()
-  const foreground = useAppForeground()
-  const generating = useIsInferenceGenerating()
-  return animated && (getTabBackgroundOverride() ?? (foreground && !generating))
+  const mayDraw = useMayDraw()
+  return animated && (getTabBackgroundOverride() ?? mayDraw)
 }
 
 function MenuButton({ onClick }: { onClick: () => void }) {

@@ -53,6 +53,7 @@ export async function run(_: Browser, baseUrl: string) {
     await page.getByRole("button", { name: "Call ombri" }).click()
     await page.getByRole("button", { name: "Confirm" }).click()
 
+    await page.locator("#tab-background-canvas").waitFor({ state: "detached" })
     const words = page.getByTestId("voice-call-text")
     const confirm = words.getByRole("button", { name: "Confirm" })
     await words.getByText("How warm is it in the flower tent?").waitFor()
@@ -72,6 +73,7 @@ export async function run(_: Browser, baseUrl: string) {
 
     await page.getByRole("button", { name: "Hang up" }).click()
     await page.getByTestId("voice-call-overlay").waitFor({ state: "hidden" })
+    await page.locator("#tab-background-canvas").waitFor()
     const tracks = await page.evaluate(() =>
       window.heard.tracks.map(({ readyState }) => readyState),
     )

@@ -3,7 +3,7 @@ import { AreaBoard, AssignDevicesPanel, PlanTile } from "@/areas/board"
 import { CreateRoomDialog, deleteAreaGuarded } from "@/areas/dialogs"
 import { RoomCanvas } from "@/areas/plan"
 import { AreaSpatialTile } from "@/areas/spatial"
-import { useBackButton } from "@/core/platform"
+import { useBackButton, useCoverApp } from "@/core/platform"
 import { CanvasErrorBoundary, ErrorBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useLocalDevices } from "@/live/records"
@@ -73,6 +73,7 @@ export function RoomsPage() {
     setSelectedRoomId(null)
   }
   useBackButton(selectedRoom !== null, isPlanOpen ? closePlan : closeBoard)
+  useCoverApp(selectedRoom !== null)
 
   return (
     <>

@@ -6,6 +6,7 @@ import { ChatMarkdown } from "@/assistant/messages"
 import { ContextReceiptCard, VoiceReceiptCard } from "@/assistant/receipts"
 import type { TurnOrchestrator, TurnSnapshot } from "@/assistant/turn"
 import { type OrbState, VoiceOrbCanvas } from "@/assistant/voiceOrb"
+import { useCoverApp } from "@/core/platform"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { VoiceCallState } from "./model/callState"
@@ -22,6 +23,7 @@ interface VoiceCallOverlayProps {
 
 export function VoiceCallOverlay(props: VoiceCallOverlayProps) {
   const active = useStore(props.call.store, (call) => call.active)
+  useCoverApp(active)
   return (
     <Dialog.Root open={active} onOpenChange={props.call.hangup}>
       <Dialog.Portal>

@@ -134,6 +134,25 @@ it("falls silent when the grower talks over the reply, and takes that for the ne
   call.hangup()
 })
 
+it("speaks nothing more of a reply that is interrupted while it is being written", async () => {
+  const { begin, say, call, pass, audio, state, spoken } = conversation()
+  const content = "It is warm. And what I wanted to add"
+  const unfinished = [
+    { event: "message.started", conversation_id: "c", request_id: "r" },
+    { event: "message.delta", content },
+  ]
+  answerStreams(streamed(unfinished, "stays"))
+  await begin()
+  await say()
+  await call.confirmReceipt()
+  await pass(100)
+  expect([state(), spoken()]).toEqual(["speaking", 1])
+  audio.level = 0.3
+  await pass(400)
+  expect([state(), spoken()]).toEqual(["listening", 1])
+  call.hangup()
+})
+
 it("says in the call what went wrong, and goes on", async () => {
   const { begin, say, call, pass, state, heard } = conversation()
   answerStreams(streamed([{ event: "message.error", message: "I have lost my thread." }]))

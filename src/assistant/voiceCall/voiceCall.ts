@@ -117,9 +117,10 @@ export function createVoiceCall(options: () => VoiceCallOptions): VoiceCall {
   function interrupt() {
     const { turn, stop } = options()
     sentences += 1
-    stop()
-    silence()
+    // First, or the reply would take the stop for its end and say the rest.
     reply = "none"
+    silence()
+    stop()
     change({ amplitude: 0 })
     turn.cancelReceipt()
   }
@@ -195,7 +196,8 @@ export function createVoiceCall(options: () => VoiceCallOptions): VoiceCall {
     try {
       text = await transcribe(audio)
     } catch (failure) {
-      error = options().failureText(failure, i18n.t("ai_chat.local_ai.error.generic"))
+      const { notice, failureText } = options()
+      error = notice() ?? failureText(failure, i18n.t("ai_chat.local_ai.error.generic"))
     }
     if (own !== sentences || now().state !== "transcribing") return
     if (!isSpuriousTranscript(text)) return ask(text)

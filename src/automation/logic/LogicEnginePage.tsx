@@ -3,6 +3,7 @@ import { ReactFlowProvider } from "@xyflow/react"
 import { useLocation, useNavigate, useSearchParams } from "react-router"
 import { TopBar } from "@/automation/editorChrome"
 import { flowQueries } from "@/automation/flows"
+import { useCoverApp } from "@/core/platform"
 import { ReadView, readOf } from "@/core/reads"
 import { CanvasErrorBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -17,6 +18,7 @@ export function LogicEnginePage() {
   const opened = useQuery(flowQueries.opened(id))
   const devices = useQuery(flowQueries.devices)
   const navigate = useNavigate()
+  useCoverApp(true)
   const isFirstPage = useLocation().key === "default"
   const goBack = () => (isFirstPage ? navigate("/automation") : navigate(-1))
   const shared = {

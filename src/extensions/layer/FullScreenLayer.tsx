@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef } from "react"
 import { createPortal } from "react-dom"
-import { BACK_EVENT } from "@/core/platform"
+import { BACK_EVENT, useCoverApp } from "@/core/platform"
 import { cn } from "@/core/ui"
 
 type FullScreenLayerProps = {
@@ -16,6 +16,7 @@ export function FullScreenLayer({ label, onClose, className, ...rest }: FullScre
   const layer = useRef<HTMLDivElement>(null)
   const close = useRef(onClose)
   close.current = onClose
+  useCoverApp(true)
 
   useEffect(() => {
     const app = document.getElementById("root")

@@ -1,8 +1,9 @@
 import { useIsInferenceGenerating } from "@/core/inference"
-import { useAppForeground } from "@/core/platform"
+import { useAppForeground, useIsAppCovered } from "@/core/platform"
 
-/** Nothing is drawn for an app that nobody sees, or while the phone needs all its strength to think. */
+/** Nothing is drawn where nobody sees it, or while the phone needs all its strength to think. */
 export function useMayDraw(): boolean {
   const isGenerating = useIsInferenceGenerating()
-  return useAppForeground() && !isGenerating
+  const isCovered = useIsAppCovered()
+  return useAppForeground() && !isGenerating && !isCovered
 }
