@@ -1,4 +1,5 @@
 import { mkdirSync, readdirSync } from "node:fs"
+import { availableParallelism } from "node:os"
 import { setTimeout as sleep } from "node:timers/promises"
 import type { Browser } from "playwright-core"
 import { launchBrowser } from "../browser"
@@ -7,7 +8,8 @@ import { buildApp, startApp } from "../builtApp"
 type Journey = (browser: Browser, baseUrl: string) => Promise<void>
 
 const OUT_DIR = "dist-local"
-const AT_ONCE = 3
+/** Each runs a browser, a service and a server; they measure waits, so none may starve. */
+const AT_ONCE = Math.min(Math.max(2, Math.floor(availableParallelism() / 2)), 5)
 const LIMIT_MS = 240_000
 const folder = import.meta.dirname
 const wanted = process.argv.slice(2)
