@@ -44,7 +44,12 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const opened = new URL(page.url()).pathname
   await page.evaluate(() => window.__setNavTab?.("settings"))
   await page.waitForURL("**/settings")
-  await page.evaluate(() => window.fakePhone.emit("App", "backButton", { canGoBack: true }))
+  await page.getByTestId("settings-row-about").click()
+  const goBack = () =>
+    page.evaluate(() => window.fakePhone.emit("App", "backButton", { canGoBack: true }))
+  await goBack()
+  await page.getByTestId("settings-list").waitFor()
+  await goBack()
   await page.waitForURL(`**${opened}`)
   await context.close()
 }

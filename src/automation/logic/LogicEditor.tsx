@@ -23,10 +23,13 @@ import {
 } from "@/automation/flows"
 import { NodeSettingsSheet } from "@/automation/nodeSettings"
 import { reportError } from "@/core/log"
+import { useBackButton } from "@/core/platform"
 import { readOf } from "@/core/reads"
 import { useTranslation } from "@/i18n"
+import { LeaveQuestion } from "./LeaveQuestion"
 import { LogicCanvas } from "./LogicCanvas"
 import { activeWindow, type RequestedWindow } from "./model/activeWindow"
+import { drawingOf } from "./model/drawing"
 import { useFlowGraph } from "./useFlowGraph"
 import { VerifySheet } from "./VerifySheet"
 
@@ -49,10 +52,13 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   })
   const graph = useFlowGraph(opened ?? EMPTY, capabilities.data ?? [])
   const [panel, setPanel] = useState<EditorPanel | null>(null)
+  useBackButton(panel !== null, () => setPanel(null))
   const [target, setTarget] = useState(opened?.flow.execution_target ?? "cloud")
   const [check, setCheck] = useState<Promise<FlowCheck | null> | null>(null)
   const isOpen = useIsOpen()
   const { nodes, edges, insight } = graph
+  const drawn = drawingOf(graph)
+  const [savedDrawing, setSavedDrawing] = useState(drawn)
   const stored = opened?.flow
   const runsFrom = () => activeWindow(asked, stored, Date.now())
 
@@ -88,6 +94,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
     }
     toast.success(t(target === "local" ? "logic.saved_local" : "logic.saved"))
     void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
+    setSavedDrawing(drawn)
     // Who has left meanwhile stays where they are.
     if (isOpen.current) onSaved()
   }
@@ -148,6 +155,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
           onClose={() => setCheck(null)}
         />
       )}
+      <LeaveQuestion isUnsaved={drawn !== savedDrawing} />
     </>
   )
 }

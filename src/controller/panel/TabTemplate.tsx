@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useRef } from "react"
 import type { AutoSaveStatus as SaveStatus } from "@/controller/setpoint"
+import { useLeaveGuard } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import { AutoSaveStatus } from "./AutoSaveStatus"
 import { DepartureDialog } from "./DepartureDialog"
 import { SettingsLine, SettingsState } from "./SettingsLine"
-import { useLeaveGuard } from "./useLeaveGuard"
 
 export interface TabTemplateProps {
   /** The values the controller last reported; absent until the first answer. */

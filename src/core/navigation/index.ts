@@ -23,3 +23,4 @@ export {
   routeForTab,
   type TabId,
 } from "./tabs"
+export { useLeaveGuard } from "./useLeaveGuard"

@@ -1,7 +1,7 @@
 import { ArrowLeft } from "lucide-react"
 import { type ReactNode, useEffect, useRef, useState } from "react"
 import { useSearchParams } from "react-router"
-import { getPlatformKind, useLayoutMode } from "@/core/platform"
+import { getPlatformKind, useBackButton, useLayoutMode } from "@/core/platform"
 import { Button, PageHeader } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { SettingsDesktopLayout } from "./SettingsDesktopLayout"
@@ -59,6 +59,7 @@ function SectionView({ title, onBack, children }: SectionViewProps) {
   const heading = useRef<HTMLHeadingElement>(null)
   // The pressed entry is gone: a screen reader goes on from here.
   useEffect(() => heading.current?.focus(), [])
+  useBackButton(true, onBack)
 
   return (
     <div data-testid="settings-detail" className="flex h-full flex-col">

@@ -1,6 +1,7 @@
 import { useEffect } from "react"
 import { useBlocker } from "react-router"
 
+/** Holds back whoever leaves the screen while it has something that isn't saved. */
 export function useLeaveGuard(isDirty: boolean) {
   useEffect(() => {
     if (!isDirty) return
