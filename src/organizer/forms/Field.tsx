@@ -12,7 +12,7 @@ type TextFieldProps = FieldProps & { type?: "text" | "datetime-local" }
 
 export function TextField({ id, label, value, onChange, testId, type }: TextFieldProps) {
   return (
-    <div className="grid min-w-0 gap-1.5">
+    <div className="grid min-w-0 grid-cols-1 gap-1.5">
       <Label htmlFor={id}>{label}</Label>
       <Input
         id={id}

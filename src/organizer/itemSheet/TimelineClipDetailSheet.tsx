@@ -171,7 +171,7 @@ function ItemButtons({ item, actions, onEdit, onClose }: ItemButtonsProps) {
         <Trash2 aria-hidden />
         {t("organizer.timeline_action_delete")}
       </Button>
-      <ItemSharing target={timelineItemTarget(item)} />
+      <ItemSharing target={timelineItemTarget(item)} onShared={onClose} />
       <ConfirmDialog
         destructive
         open={isAsking}

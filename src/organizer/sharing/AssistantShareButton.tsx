@@ -16,16 +16,18 @@ import { useAssistantShare } from "./useAssistantShare"
 
 interface AssistantShareButtonProps {
   target: OrganizerItemRef
+  /** The chat is open: what would cover it can go. */
+  onShared?: () => void
   flags?: { aiChat: boolean }
 }
 
-export function AssistantShareButton({ target, flags = features }: AssistantShareButtonProps) {
-  return flags.aiChat ? <ShareWithAssistant target={target} /> : null
+export function AssistantShareButton({ flags = features, ...rest }: AssistantShareButtonProps) {
+  return flags.aiChat ? <ShareWithAssistant {...rest} /> : null
 }
 
-function ShareWithAssistant({ target }: { target: OrganizerItemRef }) {
+function ShareWithAssistant({ target, onShared }: Omit<AssistantShareButtonProps, "flags">) {
   const { t } = useTranslation()
-  const { ready, step, start, accept, cancel } = useAssistantShare()
+  const { ready, step, start, accept, cancel } = useAssistantShare(onShared)
   const label = t("organizer.local.share_button")
   return (
     <>

@@ -24,7 +24,7 @@ function offerToChat(text: string): void {
 }
 
 /** Shows what would be shared before anything leaves the organizer. */
-export function useAssistantShare(offer = offerToChat) {
+export function useAssistantShare(onShared?: () => void) {
   const { t } = useTranslation()
   const store = useOpenOrganizer()
   const [step, setStep] = useState<AssistantShareStep>({ kind: "idle" })
@@ -49,8 +49,9 @@ export function useAssistantShare(offer = offerToChat) {
       if (step.kind !== "preview") return
       try {
         const items = await releaseSharedItems(step.preview, step.preview.digest)
-        offer(buildShareText(t, items))
+        offerToChat(buildShareText(t, items))
         setStep({ kind: "idle" })
+        onShared?.()
       } catch (error) {
         logger.warn("[organizer] liberar lo compartido con la IA falló", error)
         setStep({ kind: "error" })

@@ -9,6 +9,9 @@ import { followViewport } from "./followViewport"
 import { type Band, bandAround, isSameBand, NOTHING } from "./model/band"
 import { ANCHOR } from "./useScrollToFocus"
 
+/** The name of the week or month stays at the top, over what begins there. */
+const STRETCH_NAME_PX = 20
+
 interface TimelineScrollInput {
   zoom: TimelineZoom
   range: TimeRange
@@ -47,7 +50,7 @@ export function useTimelineScroll(
     if (sameHours !== null && sameHours >= 0 && sameHours < topOf(rangeEnd)) {
       element.scrollTop = sameHours
     } else if (!before && openAt && openAt >= rangeStart && openAt < rangeEnd) {
-      element.scrollTop = topOf(openAt)
+      element.scrollTop = Math.max(0, topOf(openAt) - STRETCH_NAME_PX)
     } else {
       element.scrollTop = Math.max(0, topOf(new Date()) - ANCHOR * element.clientHeight)
     }
