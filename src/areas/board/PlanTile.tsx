@@ -31,7 +31,6 @@ export function PlanTile({ room, devices, views, onEditPlan }: PlanTileProps) {
             layout={room.layout}
             backgroundImage={room.background_image}
             devices={own}
-            fillsFrame
             className="size-full"
           />
         </div>

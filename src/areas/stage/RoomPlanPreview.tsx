@@ -8,6 +8,7 @@ import { useFreshnessClock, usePersistedTelemetryStore } from "@/live/views"
 import type { Point2, RoomDecoration, RoomLayout } from "@/places/layout"
 import { freshnessOf } from "./model/freshness"
 import { DECORATION_SIZE, sortDecorationsByZ } from "./model/plan"
+import { usedPartOfPlan } from "./model/planFrame"
 import {
   formatPlanValue,
   IMAGE_DECORATION_ID,
@@ -26,17 +27,17 @@ interface RoomPlanPreviewProps {
   backgroundImage?: string | null
   /** The devices of the area. */
   devices: readonly DeviceRecord[]
-  /** For frames of another shape than the plan: the photo, blurred, fills what the plan leaves free. */
-  fillsFrame?: boolean
+  /** Something lies over the lower edge, such as the dots of a pager. */
+  clearsLowerEdge?: boolean
   className?: string
 }
 
-/** The read-only picture of an area's plan. */
+/** The read-only picture of an area's plan: without a photo, of the part of it that is in use. */
 export const RoomPlanPreview = memo(function RoomPlanPreview({
   layout,
   backgroundImage,
   devices,
-  fillsFrame = false,
+  clearsLowerEdge = false,
   className,
 }: RoomPlanPreviewProps) {
   const { t } = useTranslation()
@@ -49,18 +50,28 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
   })
   const decorations = sortDecorationsByZ(layout?.decorations ?? [])
   const isEmpty = placed.length === 0 && decorations.length === 0
+  const shown =
+    !backgroundImage && !isEmpty
+      ? usedPartOfPlan(
+          decorations,
+          placed.map(({ at }) => at),
+          planDeviceSize(),
+        )
+      : { x: 0, y: 0, width, height }
   return (
     <div
       data-testid="room-plan-preview"
       className={cn("plan-floor relative overflow-hidden", className)}
     >
-      {backgroundImage && (
-        <PlanPhoto src={backgroundImage} isFloor={!isEmpty} fillsFrame={fillsFrame} />
-      )}
+      {backgroundImage && <PlanPhoto src={backgroundImage} isFloor={!isEmpty} />}
       <svg
         aria-hidden
-        viewBox={`0 0 ${width} ${height}`}
-        className="absolute inset-0 size-full"
+        viewBox={`${shown.x} ${shown.y} ${shown.width} ${shown.height}`}
+        className={cn(
+          "absolute inset-0 size-full",
+          // Only without a photo: on one, things stand where the grower put them.
+          clearsLowerEdge && !backgroundImage && "h-[calc(100%-2.25rem)] overflow-visible",
+        )}
         preserveAspectRatio="xMidYMid meet"
       >
         {!backgroundImage && (
@@ -70,10 +81,10 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
             </pattern>
             {/* Wider than the plan, so that a frame of another shape shows floor to its edges. */}
             <rect
-              x={-width}
-              y={-height}
-              width={width * 3}
-              height={height * 3}
+              x={-4 * width}
+              y={-4 * height}
+              width={width * 9}
+              height={height * 9}
               fill={`url(#${floorId})`}
             />
           </>
@@ -98,10 +109,9 @@ interface PlanPhotoProps {
   src: string
   /** Things stand on it, and must stand where the grower put them on the photo. */
   isFloor: boolean
-  fillsFrame: boolean
 }
 
-function PlanPhoto({ src, isFloor, fillsFrame }: PlanPhotoProps) {
+function PlanPhoto({ src, isFloor }: PlanPhotoProps) {
   const { width, height } = currentPlanSize()
   const photo = (
     <img src={src} alt="" decoding="async" className="size-full object-cover opacity-90" />
@@ -109,14 +119,13 @@ function PlanPhoto({ src, isFloor, fillsFrame }: PlanPhotoProps) {
   if (!isFloor) return <div className="absolute inset-0">{photo}</div>
   return (
     <div className="absolute inset-0 flex items-center justify-center [container-type:size]">
-      {fillsFrame && (
-        <img
-          src={src}
-          alt=""
-          decoding="async"
-          className="absolute size-full scale-110 object-cover blur-xl brightness-50"
-        />
-      )}
+      {/* A frame of another shape than the plan is filled by the photo itself, blurred. */}
+      <img
+        src={src}
+        alt=""
+        decoding="async"
+        className="absolute size-full scale-110 object-cover blur-xl brightness-50"
+      />
       <div
         className="relative"
         style={{
@@ -207,10 +216,11 @@ function PlanValue({ at, reference, color, devices }: PlanValueProps) {
       y={at.y + 32}
       fill={telemetryNodeColor(isOld ? "red" : color)}
       className="plan-value"
+      style={color === "black" && !isOld ? { stroke: "rgb(255 255 255 / 0.7)" } : undefined}
     >
       {formatPlanValue(value)}
       {value != null && (
-        <tspan dx={4} fontSize={20}>
+        <tspan dx={4} fontSize={20} strokeWidth={4}>
           {planUnit(metricKey)}
         </tspan>
       )}

@@ -35,7 +35,7 @@ export const StagePlanView = memo(function StagePlanView(props: StagePlanViewPro
             layout={room.layout}
             backgroundImage={room.background_image}
             devices={own}
-            fillsFrame
+            clearsLowerEdge
             className="size-full"
           />
         ) : (
