@@ -9,6 +9,7 @@ import { useTranslation } from "@/i18n"
 import { useLocalDevices } from "@/live/records"
 import { getOpenOrganizer } from "@/organizer/links"
 import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/places/runtime"
+import { LivePlans } from "./LivePlans"
 import { MarketingTopBanner } from "./MarketingTopBanner"
 import { RoomList } from "./RoomList"
 import { RoomsHeader } from "./RoomsHeader"
@@ -89,23 +90,25 @@ export function RoomsPage() {
           count={isLoading || isUnreadable || isWholeListHidden ? null : visibleRooms.length}
         />
         <ErrorBoundary>
-          <RoomList
-            banner={<MarketingTopBanner />}
-            rooms={visibleRooms}
-            devices={devicesRead}
-            unreadableCount={unreadableCount}
-            isLoading={isLoading}
-            isError={isUnreadable}
-            onRetry={() => openAreasAtBoot().then(refresh)}
-            searchQuery={searchQuery}
-            onCreate={creation.openDialog}
-            onUpdate={updateRoom}
-            onDelete={deleteArea}
-            onEnterRoom={enterRoom}
-            onSetBackgroundImage={backgrounds.setBackground}
-            onRemoveBackgroundImage={backgrounds.removeBackground}
-            isUpdatingBackgroundImage={backgrounds.isBusy}
-          />
+          <LivePlans>
+            <RoomList
+              banner={<MarketingTopBanner />}
+              rooms={visibleRooms}
+              devices={devicesRead}
+              unreadableCount={unreadableCount}
+              isLoading={isLoading}
+              isError={isUnreadable}
+              onRetry={() => openAreasAtBoot().then(refresh)}
+              searchQuery={searchQuery}
+              onCreate={creation.openDialog}
+              onUpdate={updateRoom}
+              onDelete={deleteArea}
+              onEnterRoom={enterRoom}
+              onSetBackgroundImage={backgrounds.setBackground}
+              onRemoveBackgroundImage={backgrounds.removeBackground}
+              isUpdatingBackgroundImage={backgrounds.isBusy}
+            />
+          </LivePlans>
         </ErrorBoundary>
       </div>
       {selectedRoom && !isPlanOpen && (
