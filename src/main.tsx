@@ -1,6 +1,8 @@
 import { lazy, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
+import { toast } from "sonner"
 import { BUILD_CONFIG } from "@/core/config"
+import { failureReason } from "@/core/http"
 import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
@@ -19,7 +21,8 @@ async function loadServices(): Promise<typeof import("./startServices")> {
   try {
     return await import("./startServices")
   } catch (error) {
-    reportError(error, { level: "critical", context: "services" })
+    reportError(error, { context: "services" })
+    toast.error(failureReason(error), { id: "services" })
     await new Promise((resolve) => setTimeout(resolve, 3000))
     return loadServices()
   }

@@ -1,10 +1,12 @@
 import { act, renderHook, waitFor } from "@testing-library/react"
-import { expect, test, vi } from "vitest"
+import { beforeEach, expect, test, vi } from "vitest"
 import { areaFileOps } from "@/core/areaFiles"
 import { openTestAreas } from "@/places/database/testing"
 import { useAreasStatusStore } from "./status"
 import { useLocalRoomNames } from "./useLocalRoomNames"
 import { useLocalRooms } from "./useLocalRooms"
+
+beforeEach(() => useAreasStatusStore.setState({ status: { kind: "open" } }))
 
 async function openRooms() {
   const areas = await openTestAreas()
@@ -74,4 +76,21 @@ test("a failing read keeps the areas already shown", async () => {
   await act(() => hook.current.refresh())
   expect(hook.current.error?.message).toBe("locked")
   expect(hook.current.rooms).toHaveLength(1)
+})
+
+test("nobody says that there are no areas before the database is open and read", async () => {
+  useAreasStatusStore.setState({ status: { kind: "closed" } })
+  const areas = await openTestAreas()
+  let opened: typeof areas | null = null
+  const source = { getRepos: async () => opened }
+  const seen: boolean[] = []
+  renderHook(() => {
+    const { rooms, isLoading } = useLocalRooms(source)
+    seen.push(rooms.length > 0 || isLoading)
+  })
+  await act(async () => {})
+  await areas.rooms.createRoom({ name: "Tent", mode: "2d" })
+  opened = areas
+  await act(async () => useAreasStatusStore.setState({ status: { kind: "open" } }))
+  expect(seen).not.toContain(false)
 })

@@ -18,7 +18,8 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
   const statusKind = useAreasStatusStore((store) => store.status.kind)
   const [rooms, setRooms] = useState<LocalRoom[]>([])
   const [unreadableCount, setUnreadableCount] = useState(0)
-  const [isLoading, setIsLoading] = useState(true)
+  /** The database's status when the areas were last read. */
+  const [readAs, setReadAs] = useState<string | null>(null)
   const [error, setError] = useState<Error | null>(null)
   const lastRead = useRef(0)
 
@@ -26,6 +27,7 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
     lastRead.current += 1
     const read = lastRead.current
     // A slow read must not bring back what a newer one, perhaps of another user, has replaced.
+    const { kind } = useAreasStatusStore.getState().status
     const isLatest = () => read === lastRead.current
     try {
       const repos = await getRepos()
@@ -37,7 +39,7 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
     } catch (failure) {
       if (isLatest()) setError(failure instanceof Error ? failure : new Error(String(failure)))
     } finally {
-      if (isLatest()) setIsLoading(false)
+      if (isLatest()) setReadAs(kind)
     }
   }, [getRepos])
 
@@ -81,10 +83,12 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
     [write],
   )
 
+  // Before the database is open and read, nobody can say that there are no areas.
+  const isUnknown = statusKind === "closed" || readAs !== statusKind
   return {
     rooms,
     unreadableCount,
-    isLoading,
+    isLoading: readAs === null || (isUnknown && rooms.length === 0 && !error),
     error,
     refresh,
     createRoom,

@@ -9,7 +9,7 @@ export interface HistoryDevice {
 
 export interface HistoryAreaGroup<Icon = unknown> {
   id: string
-  /** Null for the devices without an area. */
+  /** Null for the devices that have no area. */
   name: string | null
   icon: Icon | null
   devices: HistoryDevice[]
@@ -28,6 +28,7 @@ export const historyDeviceKey = ({ id }: Pick<DeviceRecord, "id">) => id?.trim()
 export function groupDevicesByArea<Icon>(
   areas: readonly Area<Icon>[],
   devices: readonly PlacedDevice[],
+  nameOfRest: string | null = null,
 ): HistoryAreaGroup<Icon>[] {
   const known = devices.flatMap((record) => {
     const key = historyDeviceKey(record)
@@ -43,7 +44,7 @@ export function groupDevicesByArea<Icon>(
     })),
     {
       id: NO_AREA,
-      name: null,
+      name: nameOfRest,
       icon: null,
       devices: known.filter(({ record }) => !areaIds.has(record.room_id)),
     },
