@@ -81,6 +81,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
         isStreaming={chat.state.isStreaming}
         onStop={chat.stop}
         onStartCall={call.start}
+        canListen={chat.isCloudAllowed}
         voiceLocale={chat.locale}
         voice={chat.turn}
         visible={hostVisible}

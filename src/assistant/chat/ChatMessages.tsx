@@ -63,7 +63,8 @@ export function ChatMessages({ chat, isCalling }: { chat: ChatTurn; isCalling: b
                 isStreaming={isStreaming}
                 isLast={isLast}
                 responseRoute={turn.getResponseRoute()}
-                voice={turn}
+                // During a call, the microphone would hear an answer that is read aloud.
+                voice={isCalling ? undefined : turn}
               />
             )}
             {cardsAfter(index + 1)}

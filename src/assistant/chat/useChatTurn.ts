@@ -5,6 +5,7 @@ import { type ChatMode, readChatMode, useAiDraftOffer, writeChatMode } from "@/a
 import { type ChatWarning, lastQuestion, useAiChat } from "@/assistant/conversation"
 import { runLocalChatTurn, selectLocalHistory } from "@/assistant/localTurn"
 import {
+  isCloudRouteAllowed,
   type ProviderMode,
   type ProviderSignals,
   resolveProviderMode,
@@ -83,7 +84,8 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
   useScheduleEvents(chat.applyExternalEvent, hasOpenProposals(state.scheduleProposals))
   useAiDraftOffer(write)
 
-  const isBusy = state.isStreaming || state.isLoading || snapshot.state === "RECEIPT_PENDING"
+  const isAsking = snapshot.state === "RECEIPT_PENDING" || snapshot.voiceReceiptPending
+  const isBusy = state.isStreaming || state.isLoading || isAsking
 
   async function submit() {
     const text = composer.read().trim()
@@ -133,6 +135,7 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
     snapshot,
     decision,
     online: signals.online,
+    isCloudAllowed: isCloudRouteAllowed(signals),
     providerMode,
     mode,
     setMode,

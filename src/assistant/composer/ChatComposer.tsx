@@ -14,6 +14,8 @@ interface ChatComposerProps {
   onStop?: () => void
   /** Without it there is no call button. */
   onStartCall?: () => void
+  /** Speech is understood by the service only: not offline, nor for the device's own model. */
+  canListen?: boolean
   voiceLocale?: string
   voice?: VoiceAccess
   /** False while the chat is kept out of sight. */
@@ -24,6 +26,7 @@ const MAX_HEIGHT = 208
 
 export function ChatComposer(props: ChatComposerProps) {
   const { value, onChange, onSubmit, disabled, isStreaming, onStop, onStartCall } = props
+  const isDeaf = disabled || props.canListen === false
   const { t } = useTranslation()
   const field = useRef<HTMLTextAreaElement>(null)
   const latest = useRef(value)
@@ -55,7 +58,7 @@ export function ChatComposer(props: ChatComposerProps) {
     >
       <VoiceMessageButton
         locale={props.voiceLocale ?? "es"}
-        disabled={disabled}
+        disabled={isDeaf}
         voice={props.voice}
         visible={props.visible ?? true}
         onTranscript={(text) => onChange(latest.current ? `${latest.current} ${text}` : text)}
@@ -64,7 +67,7 @@ export function ChatComposer(props: ChatComposerProps) {
         <Button
           variant="ghost"
           size="icon"
-          disabled={disabled}
+          disabled={isDeaf}
           aria-label={t("ai_chat.call_ombri")}
           onClick={onStartCall}
         >

@@ -48,20 +48,24 @@ function useReadAloud({
 }: ReadAloudButtonProps) {
   const [status, setStatus] = useState<Status>("idle")
   const playing = useRef<HTMLAudioElement | null>(null)
-  const gone = useRef(false)
+  /** Grows when the voice is taken away: what was begun before stays silent. */
+  const silenced = useRef(0)
 
-  useEffect(() => {
-    gone.current = false
-    return () => {
-      gone.current = true
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever takes the voice away wants silence.
+  useEffect(
+    () => () => {
+      silenced.current += 1
       playing.current?.pause()
       playing.current = null
-    }
-  }, [])
+      setStatus("idle")
+    },
+    [synthesizeSpeech],
+  )
 
   async function play() {
     if (status === "loading" || status === "playing" || !text.trim() || !synthesizeSpeech) return
     setStatus("loading")
+    const before = silenced.current
     let description = "sin blob"
     try {
       const { voiceId, speed } = useVoiceSettingsStore.getState()
@@ -69,7 +73,7 @@ function useReadAloud({
       const audio = speech.type ? speech : new Blob([speech], { type: "audio/mpeg" })
       description = `blob=${audio.size}b/${audio.type || "no-type"}`
       const element = new Audio(await blobToDataUrl(audio))
-      if (gone.current) return
+      if (before !== silenced.current) return
       playing.current = element
       element.onended = () => setStatus("idle")
       element.onerror = () => {
@@ -79,9 +83,10 @@ function useReadAloud({
         setStatus("error")
       }
       await element.play()
+      if (before !== silenced.current) return
       setStatus("playing")
     } catch (error) {
-      if (gone.current) return
+      if (before !== silenced.current) return
       const { name, message } = error instanceof Error ? error : new Error(String(error))
       logger.warn("[voice] TTS playback failed", error)
       toast.error(`voz: ${description} ${name}: ${message.slice(0, 90)}`)
