@@ -8,7 +8,7 @@ import {
   updateFan,
   useFanForm,
 } from "@/controller/fields"
-import { TabTemplate, useSettingsForm } from "@/controller/panel"
+import { pairMessage, TabTemplate, useSettingsForm } from "@/controller/panel"
 import { useSetpointMutation, useSetpointQuery, withDeviceKey } from "@/controller/setpoint"
 import { FanCards } from "./FanCards"
 
@@ -21,6 +21,7 @@ function useFanSettingsSave(deviceId: string) {
     updateFn: updateFan,
     schema: fanPartialSchema,
     getValidationValues: (patch) => fillKeyGroups(patch, { ...form.getState() }, FAN_ORDERED_PAIRS),
+    validationMessage: pairMessage,
     successMessage: "Fan settings saved successfully",
     errorFallback: "Failed to save Fan settings",
   })

@@ -8,7 +8,7 @@ import {
   updateLight,
   useLightForm,
 } from "@/controller/fields"
-import { TabTemplate, useSettingsForm } from "@/controller/panel"
+import { pairMessage, TabTemplate, useSettingsForm } from "@/controller/panel"
 import { useSetpointMutation, useSetpointQuery, withDeviceKey } from "@/controller/setpoint"
 import { LightCards } from "./LightCards"
 
@@ -22,6 +22,7 @@ function useLightSettingsSave(deviceId: string) {
     schema: lightPartialSchema,
     getValidationValues: (patch) =>
       fillKeyGroups(patch, { ...form.getState() }, LIGHT_ORDERED_PAIRS),
+    validationMessage: pairMessage,
     successMessage: "Light settings saved successfully",
     errorFallback: "Failed to save Light settings",
   })
