@@ -69,10 +69,18 @@ export function useCreateTagMutation() {
 }
 
 export function useUpdateTagMutation() {
+  const cache = useQueryClient()
+  const refresh = useRefreshAllTags()
   return useSendOnce({
     mutationFn: ({ tagId, payload }: { tagId: string; payload: TagUpdatePayload }) =>
       updateTag(tagId, payload),
-    onSuccess: useRefreshAllTags(),
+    onSuccess: (saved) => {
+      // Whoever opens it again before the list has been read must not find, and save, the old one.
+      cache.setQueryData(tagQueries.all().queryKey, (tags) =>
+        tags?.map((tag) => (tag.tag_id === saved.tag_id ? saved : tag)),
+      )
+      refresh()
+    },
   })
 }
 

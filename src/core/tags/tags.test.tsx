@@ -6,7 +6,13 @@ import { answerRequests, type FakeAnswer } from "@/core/http/testing"
 import { groupTags, visibleTagCategoriesFor } from "./model/categories"
 import { parseAutomationConfig, parseNotifConfig, type TagRecord, tagRecord } from "./model/records"
 import { normalizeTagName } from "./model/tagName"
-import { useAttachTagMutation, useCreateTagMutation, useEntityTags } from "./queries"
+import {
+  useAttachTagMutation,
+  useCreateTagMutation,
+  useEntityTags,
+  useTags,
+  useUpdateTagMutation,
+} from "./queries"
 
 const DEVICE = "00000000-0000-4000-8000-000000000001"
 
@@ -41,6 +47,25 @@ it("reads an entity's tags again even after a failed link", async () => {
 
   result.current.attach.mutate({ tag_id: DEVICE, entity_type: "device", entity_id: DEVICE })
   await waitFor(() => expect(sent.filter(({ line }) => line.startsWith("GET"))).toHaveLength(2))
+})
+
+it("shows a saved change although the list can't be read again", async () => {
+  const tag = { tag_id: DEVICE, tenant_id: null, slug: "area:a", kind: "user", version: 1 }
+  let isReadable = true
+  answerRequests(({ line }): FakeAnswer => {
+    if (line.startsWith("PATCH")) return { data: { ...tag, display_name: "New" } }
+    return isReadable ? { data: [{ ...tag, display_name: "Old" }] } : { status: 503 }
+  })
+  const { result } = renderHook(() => ({ tags: useTags(), update: useUpdateTagMutation() }), {
+    wrapper,
+  })
+  await waitFor(() => expect(result.current.tags.data?.[0]?.display_name).toBe("Old"))
+
+  isReadable = false
+  await act(() =>
+    result.current.update.mutateAsync({ tagId: DEVICE, payload: { display_name: "New" } }),
+  )
+  expect(result.current.tags.data?.[0]?.display_name).toBe("New")
 })
 
 it("fills missing settings and refuses impossible ones", () => {
