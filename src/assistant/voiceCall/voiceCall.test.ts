@@ -245,6 +245,19 @@ it("asks for the microphone again after it was lost", async () => {
   call.hangup()
 })
 
+it("doesn't listen for ever to somebody who put the phone away in mid-sentence", async () => {
+  const { begin, call, pass, audio } = conversation()
+  await begin()
+  await pass(1000)
+  audio.level = 0.3
+  await pass(1000)
+  expect(call.store.getState().isTalking).toBe(true)
+  vi.stubGlobal("requestAnimationFrame", () => 0)
+  await pass(200_000)
+  expect([call.store.getState().active, audio.openTracks()]).toEqual([false, 0])
+  vi.unstubAllGlobals()
+})
+
 it("hangs up after half a minute of silence, but not on somebody who talks", async () => {
   const { begin, call, pass, audio } = conversation()
   await begin()

@@ -58,6 +58,8 @@ export interface VoiceCall {
 }
 
 const VOICE_CALL_IDLE_HANGUP_MS = 30_000
+/** Longer than any sentence: a page out of sight has no frames, in which a sentence could end. */
+const UNHEARD_HANGUP_MS = 200_000
 
 /** Turns the chat into a spoken conversation. */
 export function createVoiceCall(options: () => VoiceCallOptions): VoiceCall {
@@ -285,9 +287,8 @@ export function createVoiceCall(options: () => VoiceCallOptions): VoiceCall {
     const isSame = state === before.state && isTalking === before.isTalking
     if (isSame && active === before.active) return
     clearTimeout(idle)
-    if (active && state === "listening" && !isTalking) {
-      idle = setTimeout(hangup, VOICE_CALL_IDLE_HANGUP_MS)
-    }
+    if (!active || state !== "listening") return
+    idle = setTimeout(hangup, isTalking ? UNHEARD_HANGUP_MS : VOICE_CALL_IDLE_HANGUP_MS)
   })
 
   return {
