@@ -70,7 +70,11 @@ function createWebConnections(): SqlConnectionManager {
 let manager: SqlConnectionManager | null = null
 
 export async function initWebSqlite(): Promise<SqlConnectionManager> {
-  manager ??= createWebConnections()
+  if (!manager) {
+    manager = createWebConnections()
+    // Unasked, a browser may delete every database when the disk gets full.
+    navigator.storage.persist().catch(() => undefined)
+  }
   return manager
 }
 
