@@ -35,6 +35,18 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.getByRole("navigation").getByText("Impostazioni", { exact: true }).waitFor()
 
   await page.waitForFunction(() => "isSamePage" in window)
+  await opensDatabasesLater(page, baseUrl)
+}
+
+async function opensDatabasesLater(page: Page, baseUrl: string): Promise<void> {
+  const database = /sqliteWorker/
+  await page.context().route(database, (route) => route.abort())
+  await page.goto(`${baseUrl}/organizer`)
+  const again = page.getByTestId("organizer-retry")
+  await again.waitFor()
+  await page.context().unroute(database)
+  await again.click()
+  await page.getByTestId("organizer-legacy-transition").waitFor()
 }
 
 async function failsAtFirst(page: Page, file: RegExp, open: () => Promise<void>): Promise<void> {

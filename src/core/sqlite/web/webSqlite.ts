@@ -5,27 +5,38 @@ import type { WebSqlAnswer, WebSqlRequest } from "./protocol"
 type Call = Omit<WebSqlRequest, "id">
 type Answer = Extract<WebSqlAnswer, { ok: true }>
 
-function startWorker(): (call: Call) => Promise<Answer> {
-  const worker = new Worker(new URL("./sqliteWorker.ts", import.meta.url), { type: "module" })
+function callWorker(): (call: Call) => Promise<Answer> {
   const waiting = new Map<number, { done: (answer: Answer) => void; fail: (e: Error) => void }>()
+  let worker: Worker | null = null
   let lastId = 0
+  let hasAnswered = false
   let broken: Error | null = null
 
-  worker.onmessage = ({ data }: MessageEvent<WebSqlAnswer>) => {
-    const call = waiting.get(data.id)
-    waiting.delete(data.id)
-    if (data.ok) call?.done(data)
-    else call?.fail(new Error(data.message))
-  }
-  worker.onerror = (event) => {
-    broken = new Error(event.message || "The browser's local database didn't start")
-    for (const { fail } of waiting.values()) fail(broken)
-    waiting.clear()
+  function start(): Worker {
+    const started = new Worker(new URL("./sqliteWorker.ts", import.meta.url), { type: "module" })
+    started.onmessage = ({ data }: MessageEvent<WebSqlAnswer>) => {
+      hasAnswered = true
+      const call = waiting.get(data.id)
+      waiting.delete(data.id)
+      if (data.ok) call?.done(data)
+      else call?.fail(new Error(data.message))
+    }
+    started.onerror = (event) => {
+      const error = new Error(event.message || "The browser's local database didn't start")
+      // One that couldn't be loaded may be loaded later. Another can't take over from one that ran:
+      // the rest of an open transaction would be written without its beginning.
+      if (hasAnswered) broken = error
+      else worker = null
+      for (const { fail } of waiting.values()) fail(error)
+      waiting.clear()
+    }
+    return started
   }
 
   return (call) =>
     new Promise((done, fail) => {
       if (broken) return fail(broken)
+      worker ??= start()
       lastId += 1
       waiting.set(lastId, { done, fail })
       worker.postMessage({ ...call, id: lastId })
@@ -33,7 +44,7 @@ function startWorker(): (call: Call) => Promise<Answer> {
 }
 
 function createWebConnections(): SqlConnectionManager {
-  const call = startWorker()
+  const call = callWorker()
   const { connections, ...known } = rememberConnections()
 
   const connect = (db: string): SqlConnection => ({
