@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react"
 
 /** So many new ones can be drawn without a frame being late. */
-const NEW_IN_A_FRAME = 60
+const NEW_IN_A_FRAME = 40
 
 /** Shows what is new a few at a time, a frame later each; the first of them come first. */
 export function useGradually(ids: readonly string[]): ReadonlySet<string> {
