@@ -179,9 +179,9 @@ it("ends an authorization for former rules, and tells the service", async () => 
 it("grants nothing that it can't keep for the service", async () => {
   const { sync } = setUp()
   const { setRaw } = kvStorage
-  const write = vi.spyOn(kvStorage, "setRaw").mockImplementation((key, text) => {
-    if (!key.includes("pending")) setRaw(key, text)
-  })
+  const write = vi
+    .spyOn(kvStorage, "setRaw")
+    .mockImplementation((key, text) => !key.includes("pending") && setRaw(key, text))
   await expect(sync.grant(ANA, NOON)).rejects.toThrow("LOCAL_AI_CONSENT_NOT_STORED")
   write.mockRestore()
   expect(isLocalAiAuthorized(ANA)).toBe(false)

@@ -13,6 +13,7 @@ import {
   Zap,
 } from "lucide-react"
 import { type FormEvent, useState } from "react"
+import { toast } from "sonner"
 import { Button, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useOwnTemplates } from "./ownTemplates"
@@ -38,7 +39,7 @@ export function TemplatesPanel({ onSelect }: { onSelect: (prompt: string) => voi
     event.preventDefault()
     const [title, prompt] = [draft.title.trim(), draft.prompt.trim()]
     if (!title || !prompt) return
-    add(title, prompt)
+    if (!add(title, prompt)) return toast.error(t("tags.config.save_failed"))
     setDraft({ title: "", prompt: "" })
     setAdding(false)
   }

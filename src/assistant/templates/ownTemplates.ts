@@ -27,7 +27,7 @@ export function readOwnTemplates(): PromptTemplate[] {
   const shared = key === SHARED_KEY ? [] : readList(SHARED_KEY)
   if (shared.length === 0) return readList(key)
   const all = [...readList(key), ...shared]
-  kvStorage.set(key, all)
+  if (!kvStorage.set(key, all)) return readList(key)
   kvStorage.remove(SHARED_KEY)
   return all
 }
@@ -35,11 +35,13 @@ export function readOwnTemplates(): PromptTemplate[] {
 export function useOwnTemplates() {
   const [templates, setTemplates] = useState(readOwnTemplates)
   const store = (next: PromptTemplate[]) => {
-    setTemplates(next)
-    kvStorage.set(keyOfUser(), next)
+    const isStored = kvStorage.set(keyOfUser(), next)
+    if (isStored) setTemplates(next)
+    return isStored
   }
   return {
     templates,
+    /** False when the device has no room for it. */
     add: (title: string, prompt: string) =>
       store([...templates, { id: `custom-${Date.now()}`, title, prompt }]),
     remove: (id: string) => store(templates.filter((template) => template.id !== id)),

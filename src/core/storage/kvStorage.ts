@@ -1,6 +1,6 @@
 import { logger } from "@/core/log"
 
-/** The host's key-value storage; a missing or full storage reads as empty and drops writes. */
+/** The host's key-value storage; a missing or full storage reads as empty and drops writes, which then answer false. */
 export const kvStorage = {
   get<T = unknown>(key: string): T | null {
     try {
@@ -16,14 +16,16 @@ export const kvStorage = {
       return null
     }
   },
-  set(key: string, value: unknown): void {
-    kvStorage.setRaw(key, typeof value === "string" ? value : JSON.stringify(value))
+  set(key: string, value: unknown): boolean {
+    return kvStorage.setRaw(key, typeof value === "string" ? value : JSON.stringify(value))
   },
-  setRaw(key: string, text: string): void {
+  setRaw(key: string, text: string): boolean {
     try {
       localStorage.setItem(key, text)
+      return true
     } catch (error) {
       logger.warn("[storage] write failed", key, error)
+      return false
     }
   },
   remove(key: string): void {
