@@ -1,4 +1,5 @@
-export { api, type LogicFlowSummary } from "./api"
+export { api } from "./api"
+export type { LogicFlowSummary } from "./model/answers"
 export { capabilityToNode, type NodeDraft, nodeWidth } from "./model/capability"
 export type { LogicCatalogDevice, LogicCatalogEntity } from "./model/catalogDevice"
 export { acceptsConnection, type ProposedEdge, wouldCreateCycle } from "./model/connections"

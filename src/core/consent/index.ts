@@ -13,7 +13,8 @@ export interface ConsentItem extends ConsentChange {
   readonly credited?: boolean
 }
 
-const consentsIn = (answer: { consents?: ConsentItem[] } | undefined) => answer?.consents ?? []
+const consentsIn = (answer: { consents?: ConsentItem[] } | undefined) =>
+  (answer?.consents ?? []).filter((item) => item?.consent_type)
 
 export async function getConsents(options?: ApiRequestOptions): Promise<ConsentItem[]> {
   return consentsIn((await client.get(PATH, options)).data)

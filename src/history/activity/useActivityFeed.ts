@@ -37,5 +37,3 @@ export function useActivityFeed({ identity, filters }: ActivityFeedInput) {
     retry: () => void cache.resetQueries({ queryKey: key }),
   }
 }
-
-export type ActivityFeed = ReturnType<typeof useActivityFeed>

@@ -24,7 +24,8 @@ async function getCreditsBalance(): Promise<CreditsBalance | null> {
 
 async function getCreditsHistory(): Promise<CreditsHistoryItem[]> {
   const { data } = await client.get<{ items?: CreditsHistoryItem[] }>("/credits/history")
-  return data.items ?? []
+  // One odd movement doesn't take the others away.
+  return (data.items ?? []).filter((item) => item?.description_i18n_key)
 }
 
 export const creditQueries = {
