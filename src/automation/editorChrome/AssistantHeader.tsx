@@ -1,7 +1,7 @@
 import { Sparkles } from "lucide-react"
 import type { InsightTone } from "@/automation/flows"
-import { useAnimationsAllowed } from "@/core/preferences"
 import { cn } from "@/core/ui"
+import { useMotionAllowed } from "@/live/views"
 import { useTypewriter } from "./useTypewriter"
 
 const TONES: Record<InsightTone, string> = {
@@ -17,7 +17,7 @@ interface AssistantHeaderProps {
 }
 
 export function AssistantHeader({ message, tone = "info" }: AssistantHeaderProps) {
-  const isMoving = useAnimationsAllowed()
+  const isMoving = useMotionAllowed()
   const typed = useTypewriter(message)
   const isTyping = isMoving && !typed.done
   return (

@@ -7,6 +7,8 @@ export const flowQueries = {
   capabilities: queryOptions({
     queryKey: ["logic-capabilities"],
     queryFn: api.listLogicCapabilities,
+    // Nothing can be built without any: an empty list is asked for again.
+    staleTime: ({ state }) => (state.data?.length ? 5 * 60_000 : 0),
     retry: false,
   }),
   devices: queryOptions({

@@ -11,8 +11,9 @@ import { cn } from "@/core/ui"
 import { kindColor, nodeIcon } from "./nodeLook"
 
 const SIDES = {
-  in: { type: "target", position: Position.Top, label: "top-2.5" },
-  out: { type: "source", position: Position.Bottom, label: "bottom-2.5" },
+  // Neighbours' labels stand on two lines: on one they would run into each other.
+  in: { type: "target", position: Position.Top, labels: ["top-2", "top-[19px]"] },
+  out: { type: "source", position: Position.Bottom, labels: ["bottom-2", "bottom-[19px]"] },
 } as const
 
 export const LogicNode = memo(function LogicNode({
@@ -52,14 +53,14 @@ interface PortsProps {
 }
 
 function Ports({ ports, side, data }: PortsProps) {
-  const { type, position, label } = SIDES[side]
+  const { type, position, labels } = SIDES[side]
   return ports.map(({ id }, index) => {
     const left = `${((index + 1) / (ports.length + 1)) * 100}%`
     return (
       <span key={id}>
         <Handle id={id} type={type} position={position} className="logic-port" style={{ left }} />
         {ports.length > 1 && (
-          <span className={cn("logic-port-label", label)} style={{ left }}>
+          <span className={cn("logic-port-label", labels[index % 2])} style={{ left }}>
             {portLabel(data.capability_id, id, data.settings.subtype, side)}
           </span>
         )}
