@@ -16,6 +16,8 @@ export interface Fault {
   detail?: unknown
   /** The request is never answered. */
   silent?: boolean
+  /** The service does what was asked all the same: only its answer is lost. */
+  carriedOut?: boolean
 }
 
 export interface SeenRequest {
@@ -82,6 +84,7 @@ export function recordAndDisturb(world: World): MiddlewareHandler {
     if (requests.length > REQUESTS_KEPT) requests.shift()
 
     const fault = takeFault(world, seen)
+    if (fault?.carriedOut) await next()
     if (fault?.silent) await new Promise(() => {})
     if (fault?.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs))
     if (fault?.status) {

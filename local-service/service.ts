@@ -19,6 +19,7 @@ import { requireSession, type SessionEnv, userOfToken } from "./session"
 import { settings } from "./settings"
 import type { Subsystem } from "./subsystem"
 import { tags } from "./tags"
+import { team } from "./team"
 
 const SUBSYSTEMS: Subsystem[] = [
   account,
@@ -32,6 +33,7 @@ const SUBSYSTEMS: Subsystem[] = [
   assistant,
   extensions,
   organizer,
+  team,
 ]
 
 const SOCKETS = {

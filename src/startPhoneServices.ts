@@ -5,6 +5,7 @@ import { requestTab, tabFromPath } from "@/core/navigation"
 import { initNativeShell, initPush, installPushForUser } from "@/core/phone"
 import { usePreferencesStore } from "@/core/preferences"
 import { checkpointRealOrganizer } from "@/organizer/runtime"
+import { installTeamSync, teamSyncEnv } from "@/organizer/teamSync"
 import { checkpointAreas } from "@/places/runtime"
 
 const reportFailure = (error: unknown) => reportError(error, { context: "services" })
@@ -13,6 +14,7 @@ export function startPhoneServices() {
   void initNativeShell([checkpointAreas, checkpointRealOrganizer])
   initPush((path) => requestTab(tabFromPath(path))).catch(reportFailure)
   installPushForUser()
+  installTeamSync(teamSyncEnv)
   recordAppOpened(snapshotActivityIdentity()).catch(reportFailure)
   void maybeAutoSync(usePreferencesStore.getState().otaMode)
 }

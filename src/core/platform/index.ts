@@ -8,6 +8,7 @@ export {
   getPlatformKind,
   isIos,
   isNativeRuntime,
+  onPhoneResume,
   type PlatformKind,
   useLayoutMode,
 } from "./platform"

@@ -1,3 +1,4 @@
+import { App } from "@capacitor/app"
 import { Capacitor } from "@capacitor/core"
 import { getDesktopBridge } from "./desktopBridge"
 import { useMediaQuery } from "./useMediaQuery"
@@ -16,6 +17,13 @@ export function isIos(): boolean {
 export function getPlatformKind(): PlatformKind {
   if (isNativeRuntime()) return "native"
   return getDesktopBridge()?.isDesktop === true ? "desktop" : "web"
+}
+
+/** Calls whenever the phone's app comes back to the front; gives what ends it. */
+export function onPhoneResume(listener: () => void): () => void {
+  if (!isNativeRuntime()) return () => undefined
+  const listening = App.addListener("resume", listener)
+  return () => void listening.then((handle) => handle.remove())
 }
 
 export function useLayoutMode(): LayoutMode {

@@ -4,7 +4,7 @@ import { Tabs, TabsContent } from "@/core/ui"
 import { OrganizerCalendarView } from "@/organizer/calendar"
 import { OrganizerDialogs } from "@/organizer/forms"
 import { EventList, NoteList, TaskList } from "@/organizer/lists"
-import { OrganizerPrivacySheet, RemindersSection } from "@/organizer/privacy"
+import { OrganizerPrivacySheet, RemindersSection, TeamPrivacySection } from "@/organizer/privacy"
 import { EventFilters, TaskFilters } from "./ItemFilters"
 import { ListTab } from "./ListTab"
 import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
@@ -28,6 +28,7 @@ export function OrganizerPageView() {
         end={
           <OrganizerPrivacySheet>
             <RemindersSection />
+            <TeamPrivacySection />
           </OrganizerPrivacySheet>
         }
       />

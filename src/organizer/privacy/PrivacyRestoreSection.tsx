@@ -2,6 +2,7 @@ import { type ChangeEvent, useRef } from "react"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { OrganizerDisclosureText } from "@/organizer/gate"
+import { TeamActiveWarning } from "@/organizer/team"
 import { PrivacyLine, PrivacySection } from "./PrivacySection"
 import type { OrganizerRecovery } from "./useOrganizerRecovery"
 
@@ -46,6 +47,7 @@ export function PrivacyRestoreSection({ recovery }: { recovery: OrganizerRecover
       {notice.kind === "restore-confirm" && (
         <div data-testid="privacy-restore-confirm" className="grid gap-2">
           <OrganizerDisclosureText messages={["m6"]} />
+          <TeamActiveWarning action="restore" />
           <Button
             variant="destructive"
             data-testid="privacy-restore-replace"

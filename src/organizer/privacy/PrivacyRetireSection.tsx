@@ -1,6 +1,7 @@
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { OrganizerDisclosureText } from "@/organizer/gate"
+import { TeamActiveWarning } from "@/organizer/team"
 import { PrivacyLine, PrivacySection } from "./PrivacySection"
 import type { OrganizerRecovery } from "./useOrganizerRecovery"
 
@@ -16,6 +17,7 @@ export function PrivacyRetireSection({ recovery, stored }: PrivacyRetireSectionP
   return (
     <PrivacySection testId="privacy-retire" title={t("organizer.local.privacy_retire_title")}>
       <OrganizerDisclosureText messages={["m7"]} />
+      <TeamActiveWarning action="retire" />
       {stored === 0 && (
         <p data-testid="privacy-retire-empty" className="text-sm">
           {t("organizer.local.retire_nothing")}

@@ -1,2 +1,3 @@
 export { OrganizerPrivacySheet } from "./OrganizerPrivacySheet"
 export { RemindersSection } from "./RemindersSection"
+export { TeamPrivacySection } from "./TeamPrivacySection"

@@ -1,4 +1,4 @@
-import { App, isNativeRuntime } from "@/core/platform"
+import { onPhoneResume } from "@/core/platform"
 import { i18n } from "@/i18n"
 import { createRemindersChannel, organizerNotificationsPort } from "@/organizer/notifications"
 import { getOpenOrganizer } from "@/organizer/runtime"
@@ -13,9 +13,5 @@ export const remindersEnv: RemindersEnv = {
     body: itemTitle ?? i18n.t("organizer.local.reminder_body"),
   }),
   now: () => new Date(),
-  onResume(listener) {
-    if (!isNativeRuntime()) return () => undefined
-    const listening = App.addListener("resume", listener)
-    return () => void listening.then((handle) => handle.remove())
-  },
+  onResume: onPhoneResume,
 }

@@ -1,4 +1,5 @@
 import type { OrganizerItemRef } from "@/organizer/records"
+import { TeamShareToggle } from "@/organizer/team"
 import { AssistantShareButton } from "./AssistantShareButton"
 
 interface ItemSharingProps {
@@ -9,5 +10,10 @@ interface ItemSharingProps {
 
 /** The buttons that hand an item on, wherever the item is shown. */
 export function ItemSharing({ target, onShared }: ItemSharingProps) {
-  return <AssistantShareButton target={target} onShared={onShared} />
+  return (
+    <>
+      <AssistantShareButton target={target} onShared={onShared} />
+      <TeamShareToggle target={target} />
+    </>
+  )
 }

@@ -29,6 +29,7 @@ import {
   type OrganizerScope,
   OrganizerScopeError,
 } from "@/organizer/scope"
+import { createTeamRepositories, type TeamRepositories } from "@/organizer/teamRecords"
 
 export interface OrganizerStoreOptions {
   /** True while the signed-in user is still the one of this scope. */
@@ -56,6 +57,8 @@ export interface OrganizerStore {
   preferences: PreferencesRepository
   lifecycle: OrganizerLifecycle
   legacy: LegacyImporter
+  /** What is shared with the team. */
+  team: TeamRepositories
 }
 
 export async function openOrganizerStore(
@@ -98,5 +101,6 @@ export async function openOrganizerStore(
       isRoomCurrent,
     }),
     legacy: createLegacyImporter(context, { scopeState, tasks, notes, isRoomCurrent }),
+    team: createTeamRepositories(context),
   }
 }

@@ -1,0 +1,215 @@
+import { useEffect, useState } from "react"
+import { logger } from "@/core/log"
+import { Button, ConfirmDialog } from "@/core/ui"
+import { type TextKey, useTranslation } from "@/i18n"
+import {
+  TeamConflictsSheet,
+  TeamConsentDialog,
+  TeamCopiesSheet,
+  useTeamOverview,
+} from "@/organizer/team"
+import {
+  isTeamActive,
+  type TeamActions,
+  type TeamActivation,
+  type TeamOverview,
+  teamActions,
+} from "@/organizer/teamActions"
+import type { TeamServerStatus } from "@/organizer/teamSync"
+import { PrivacyLine, PrivacySection } from "./PrivacySection"
+
+const NOTICE_VERSION = "1"
+const UNAVAILABLE = "organizer.team.error_unavailable"
+
+const activationError = (result: TeamActivation): TextKey | null =>
+  result === "ok" || result === "already_active"
+    ? null
+    : result === "closed"
+      ? UNAVAILABLE
+      : `organizer.team.error_${result}`
+
+interface TeamPrivacySectionProps {
+  actions?: TeamActions
+}
+
+export function TeamPrivacySection({ actions = teamActions }: TeamPrivacySectionProps) {
+  return actions.available() ? <TeamSharing actions={actions} /> : null
+}
+
+function TeamSharing({ actions }: { actions: TeamActions }) {
+  const { t } = useTranslation()
+  const overview = useTeamOverview()
+  const isActive = isTeamActive(overview)
+  const isPending = overview.state?.revokePending === true
+  const [server, setServer] = useServerStatus(actions, `${isActive} ${isPending}`)
+  const isOrphan = !isActive && !isPending && server?.active === true
+  const { isBusy, errorKey, run, clearError } = useSectionAction()
+  const [isAsking, setAsking] = useState(false)
+  if (!isActive && !isPending && !isOrphan && !server?.tenantEnabled) return null
+
+  const accept = () =>
+    run(
+      async () => activationError(await actions.activate(NOTICE_VERSION)),
+      () => setAsking(false),
+    )
+  const revokeOnServer = () =>
+    run(
+      async () => ((await actions.revokeOnServer()) ? null : UNAVAILABLE),
+      () => setServer(null),
+    )
+
+  return (
+    <PrivacySection testId="privacy-team" title={t("organizer.team.title")}>
+      <p data-testid="privacy-team-intro" className="text-sm text-muted-foreground">
+        {t("organizer.team.intro")}
+      </p>
+      {isPending && (
+        <>
+          <PrivacyLine testId="privacy-team-pending">
+            {t("organizer.team.revoke_pending_notice")}
+          </PrivacyLine>
+          <Button
+            variant="outline"
+            data-testid="privacy-team-retry"
+            disabled={isBusy}
+            onClick={() =>
+              void run(async () => {
+                await actions.retryRevoke()
+                return null
+              })
+            }
+          >
+            {t("organizer.team.retry_revoke")}
+          </Button>
+        </>
+      )}
+      {isOrphan && (
+        <>
+          <PrivacyLine testId="privacy-team-orphan">
+            {t("organizer.team.orphan_notice")}
+          </PrivacyLine>
+          <Button
+            variant="outline"
+            data-testid="privacy-team-revoke-server"
+            disabled={isBusy}
+            onClick={() => void revokeOnServer()}
+          >
+            {t("organizer.team.revoke_server")}
+          </Button>
+        </>
+      )}
+      {!isActive && !isPending && (
+        <Button
+          data-testid="privacy-team-enable"
+          disabled={isBusy}
+          onClick={() => {
+            clearError()
+            setAsking(true)
+          }}
+        >
+          {t("organizer.team.enable")}
+        </Button>
+      )}
+      {isActive && <ActiveTeam actions={actions} overview={overview} busy={isBusy} />}
+      {errorKey && !isAsking && (
+        <PrivacyLine alert testId="privacy-team-error">
+          {t(errorKey)}
+        </PrivacyLine>
+      )}
+      <TeamConsentDialog
+        open={isAsking}
+        noticeVersion={NOTICE_VERSION}
+        busy={isBusy}
+        errorKey={errorKey}
+        onAccept={() => void accept()}
+        onCancel={() => setAsking(false)}
+      />
+    </PrivacySection>
+  )
+}
+
+interface ActiveTeamProps {
+  actions: TeamActions
+  overview: TeamOverview
+  busy: boolean
+}
+
+function ActiveTeam({ actions, overview, busy }: ActiveTeamProps) {
+  const { t } = useTranslation()
+  const [isStopping, setStopping] = useState(false)
+  const { pendingOps, conflicts } = overview
+  return (
+    <>
+      <p data-testid="privacy-team-status" className="text-sm">
+        {t("organizer.team.active_summary", { pending: pendingOps, conflicts: conflicts.length })}
+      </p>
+      <div className="flex flex-wrap gap-2">
+        <TeamCopiesSheet actions={actions} overview={overview} />
+        <TeamConflictsSheet actions={actions} overview={overview} />
+      </div>
+      <Button
+        variant="outline"
+        data-testid="privacy-team-disable"
+        disabled={busy}
+        onClick={() => setStopping(true)}
+      >
+        {t("organizer.team.disable")}
+      </Button>
+      <ConfirmDialog
+        destructive
+        data-testid="team-disable-dialog"
+        open={isStopping}
+        onOpenChange={setStopping}
+        title={t("organizer.team.disable_title")}
+        description={t("organizer.team.disable_text")}
+        confirmLabel={
+          <span data-testid="team-disable-confirm">{t("organizer.team.disable_confirm")}</span>
+        }
+        cancelLabel={t("organizer.local.cancel")}
+        failureText={t(UNAVAILABLE)}
+        onConfirm={actions.disable}
+      />
+    </>
+  )
+}
+
+/** Asked again whenever `situation` changes; null while nobody knows. */
+function useServerStatus(actions: TeamActions, situation: string) {
+  const [status, setStatus] = useState<TeamServerStatus | null>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the service's answer depends on it
+  useEffect(() => {
+    let isOvertaken = false
+    actions.serverStatus().then(
+      (answer) => {
+        if (!isOvertaken) setStatus(answer === "unauthorized" ? null : answer)
+      },
+      () => undefined,
+    )
+    return () => {
+      isOvertaken = true
+    }
+  }, [actions, situation])
+  return [status, setStatus] as const
+}
+
+/** An action gives the key of what went wrong, or null. */
+function useSectionAction() {
+  const [isBusy, setBusy] = useState(false)
+  const [errorKey, setErrorKey] = useState<TextKey | null>(null)
+
+  async function run(action: () => Promise<TextKey | null>, onDone?: () => void) {
+    setBusy(true)
+    setErrorKey(null)
+    try {
+      const key = await action()
+      setErrorKey(key)
+      if (!key) onDone?.()
+    } catch (error) {
+      logger.warn("[organizer] acción de Team fallida", error)
+      setErrorKey(UNAVAILABLE)
+    }
+    setBusy(false)
+  }
+
+  return { isBusy, errorKey, run, clearError: () => setErrorKey(null) }
+}

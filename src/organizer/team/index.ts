@@ -1,0 +1,6 @@
+export { TeamActiveWarning } from "./TeamActiveWarning"
+export { TeamConflictsSheet } from "./TeamConflictsSheet"
+export { TeamConsentDialog } from "./TeamConsentDialog"
+export { TeamCopiesSheet } from "./TeamCopiesSheet"
+export { TeamShareToggle } from "./TeamShareToggle"
+export { useTeamOverview } from "./useTeamOverview"

@@ -1,0 +1,18 @@
+import { useOrganizerQuery, useOrganizerVersionStore } from "@/organizer/runtime"
+import type { OrganizerStore } from "@/organizer/store"
+import { EMPTY_TEAM_OVERVIEW, loadTeamOverview, type TeamOverview } from "@/organizer/teamActions"
+
+let latest: { store: OrganizerStore; version: number; overview: Promise<TeamOverview> } | null =
+  null
+
+/** Each card of a long list asks for the overview, which is read once for all of them. */
+function readOnce(store: OrganizerStore): Promise<TeamOverview> {
+  const { version } = useOrganizerVersionStore.getState()
+  if (latest?.store !== store || latest.version !== version) {
+    latest = { store, version, overview: loadTeamOverview(store) }
+  }
+  return latest.overview
+}
+
+export const useTeamOverview = (): TeamOverview =>
+  useOrganizerQuery("team-overview", readOnce, EMPTY_TEAM_OVERVIEW).data

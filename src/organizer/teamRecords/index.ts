@@ -1,0 +1,6 @@
+export type { TeamCacheEntry } from "./cache"
+export type { TeamConflict } from "./conflicts"
+export type { TeamLink, UnshareableReason } from "./links"
+export type { ConflictChoice, PlannedOp, TeamOutboxOp } from "./outbox"
+export { createTeamRepositories, type TeamRepositories, type WhileActive } from "./repositories"
+export { isTeamOn, type TeamRevokeCode, type TeamState, type TeamStopReason } from "./state"

@@ -1,0 +1,89 @@
+import { canonicalJson } from "@/core/digest"
+import type { SqlTransaction } from "@/core/sqlite"
+import { canonicalDigest } from "@/organizer/scope"
+import type { OrganizerStore } from "@/organizer/store"
+import { isTeamOn, type TeamLink } from "@/organizer/teamRecords"
+import { readLocalPayload } from "./localItems"
+import { parseTeamPayload } from "./model/payload"
+
+type Change =
+  | { type: "put"; payload: string }
+  | { type: "delete" }
+  /** The service never heard of the item. */
+  | { type: "forget" }
+  /** The same was written here and there. */
+  | { type: "agree"; revision: number; hash: string }
+
+/** Plans what the service must hear about the shared items; gives how much that is. */
+export async function detectTeamChanges(store: OrganizerStore): Promise<number> {
+  const { team } = store
+  const state = await team.state.read()
+  if (!isTeamOn(state)) return 0
+  const changed: string[] = []
+  for (const link of await team.links.list()) {
+    if (await changeOf(store, link)) changed.push(link.teamItemId)
+  }
+  if (changed.length === 0) return 0
+
+  // What was read so far may be half a restore that is undone again, in which all items look gone.
+  const planned = await team.whileActive(state.transitionId, async (tx) => {
+    let count = 0
+    for (const teamItemId of changed) {
+      const link = await team.links.getByTeamItem(teamItemId, tx)
+      const change = link && (await changeOf(store, link, tx))
+      if (!change) continue
+      await plan(store, link, change, state.transitionId, tx)
+      count += 1
+    }
+    return count
+  })
+  return planned.ok ? planned.value : 0
+}
+
+async function changeOf(
+  store: OrganizerStore,
+  link: TeamLink,
+  tx?: SqlTransaction,
+): Promise<Change | null> {
+  const { outbox, cache, conflicts } = store.team
+  const { teamItemId, kind, localId } = link
+  const payload = await readLocalPayload(store, { kind, id: localId }, tx)
+  if (!payload) {
+    const ops = await outbox.forItem(teamItemId, tx)
+    if (link.revision === null && !ops.some(({ attempted }) => attempted)) return { type: "forget" }
+    return ops.some(({ type }) => type === "delete") ? null : { type: "delete" }
+  }
+  const hash = await canonicalDigest(payload)
+  if (link.unshareableReason || (hash === link.syncedHash && !link.diverged)) return null
+  if ((await conflicts.forItem(teamItemId, tx)).length > 0) return null
+
+  const copy = await cache.get(teamItemId, tx)
+  const theirs = copy && parseTeamPayload(kind, copy.payload)
+  if (copy && theirs && copy.revision >= (link.revision ?? 1)) {
+    if ((await canonicalDigest(theirs)) === hash) {
+      return { type: "agree", revision: copy.revision, hash }
+    }
+  }
+  if (link.diverged) return null
+  const json = canonicalJson(payload)
+  const latest = (await outbox.forItem(teamItemId, tx)).at(-1)
+  return latest?.type === "put" && latest.payload === json ? null : { type: "put", payload: json }
+}
+
+async function plan(
+  { team }: OrganizerStore,
+  { teamItemId, kind }: TeamLink,
+  change: Change,
+  transitionId: string,
+  tx: SqlTransaction,
+): Promise<void> {
+  if (change.type === "put" || change.type === "delete") {
+    await team.outbox.upsertNext({ teamItemId, kind, transitionId, ...change }, tx)
+    return
+  }
+  for (const { opId } of await team.outbox.forItem(teamItemId, tx)) {
+    await team.outbox.removeUnattempted(opId, tx)
+  }
+  if (change.type === "forget") await team.links.remove(teamItemId, tx)
+  else await team.links.confirm(teamItemId, change.revision, change.hash, tx)
+}

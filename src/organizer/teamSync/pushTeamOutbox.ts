@@ -1,0 +1,125 @@
+import { canonicalJson } from "@/core/digest"
+import type { SqlTransaction } from "@/core/sqlite"
+import { type CanonicalInstant, parseCanonicalInstant, toCanonicalInstant } from "@/organizer/scope"
+import { isTeamOn, type TeamOutboxOp, type TeamRepositories } from "@/organizer/teamRecords"
+import { applyTeamOpOutcome, reopen } from "./applyTeamOpOutcome"
+import { classifyTeamOpResponse, type TeamOpOutcome } from "./model/answers"
+import { buildTeamOpBody, retryDelay } from "./model/operation"
+import type { TeamPassContext } from "./pass"
+import { refreshTeamConflicts } from "./pullTeamChanges"
+
+/** For so long the service recognises a repeated operation. */
+const FROZEN_OP_MAX_AGE_MS = 480 * 3_600_000
+
+export interface PushResult {
+  /** When the next operation may be sent again. */
+  nextWake: CanonicalInstant | null
+  /** Nobody is signed in as far as the service is concerned. */
+  paused: boolean
+}
+
+const after = (instant: CanonicalInstant, ms: number): CanonicalInstant =>
+  toCanonicalInstant(new Date(parseCanonicalInstant(instant).getTime() + ms))
+
+/** Sends what is waiting, one after another, until something has to be repeated later. */
+export async function pushTeamOutbox(pass: TeamPassContext): Promise<PushResult> {
+  const { store, transport } = pass
+  const { team } = store
+  const ended = { nextWake: null, paused: false }
+  for (;;) {
+    const state = await team.state.read()
+    if (!store.isCurrent() || !isTeamOn(state)) return ended
+    const { transitionId, generation } = state
+    const claimed = await team.whileActive(transitionId, async (tx) => {
+      await dropStaleOps(team, after(pass.now(), -FROZEN_OP_MAX_AGE_MS), transitionId, tx)
+      return claimNext(team, pass.now(), tx)
+    })
+    if (!claimed.ok) return ended
+    const op = claimed.value
+    if (!op) return { ...ended, nextWake: await nextWake(team) }
+
+    const outcome = outcomeOf(
+      op,
+      classifyTeamOpResponse(await transport.sendOp(buildTeamOpBody(op, generation))),
+    )
+    if (!store.isCurrent()) return ended
+    if (outcome.kind === "pause") return { ...ended, paused: true }
+    if (outcome.kind === "revoke") {
+      await pass.onRevoke(outcome.reason)
+      return ended
+    }
+    if (outcome.kind === "retry") {
+      const at = after(pass.now(), retryDelay(op.attempts, pass.random()))
+      await team.whileActive(transitionId, (tx) => team.outbox.reschedule(op.opId, at, tx))
+      return { ...ended, nextWake: await nextWake(team) }
+    }
+    const applied = await team.whileActive(transitionId, (tx) =>
+      applyTeamOpOutcome(team, op, outcome, tx),
+    )
+    if (!applied.ok) return ended
+    if (outcome.kind === "conflict") await refreshTeamConflicts(pass)
+    pass.onChanged()
+  }
+}
+
+/** Without its revision an accepted write couldn't be built on. */
+function outcomeOf(op: TeamOutboxOp, outcome: TeamOpOutcome): TeamOpOutcome {
+  const isUseless = outcome.kind === "ok" && outcome.revision === null && op.type !== "delete"
+  return isUseless ? { kind: "retry" } : outcome
+}
+
+async function nextWake({ outbox }: TeamRepositories): Promise<CanonicalInstant | null> {
+  const waiting = (await outbox.list()).flatMap(({ nextAttemptAt }) => nextAttemptAt ?? [])
+  return waiting.sort()[0] ?? null
+}
+
+/** A dropped edit is found again by comparing; a withdrawal and an answer would be forgotten. */
+async function dropStaleOps(
+  team: TeamRepositories,
+  olderThan: CanonicalInstant,
+  transitionId: string,
+  tx: SqlTransaction,
+): Promise<void> {
+  for (const op of await team.outbox.dropFrozenOlderThan(olderThan, tx)) {
+    const { teamItemId, kind, type, conflictId } = op
+    if (conflictId) await reopen(team, await team.conflicts.get(conflictId, tx), tx)
+    if (type === "delete" && (await team.outbox.forItem(teamItemId, tx)).length === 0) {
+      await team.outbox.upsertNext({ teamItemId, kind, type, transitionId }, tx)
+    }
+  }
+}
+
+async function claimNext(
+  team: TeamRepositories,
+  now: CanonicalInstant,
+  tx: SqlTransaction,
+): Promise<TeamOutboxOp | null> {
+  for (;;) {
+    const op = await team.outbox.nextDue(now, tx)
+    if (!op) return null
+    const base = await baseRevisionFor(team, op, tx)
+    if (base !== "outdated") return team.outbox.claim(op.opId, base, tx)
+    await reopen(team, await team.conflicts.get(op.conflictId ?? "", tx), tx)
+    await team.outbox.remove(op.opId, tx)
+  }
+}
+
+/** Outdated: the copy has changed since the user answered, and the answer would overwrite that. */
+async function baseRevisionFor(
+  team: TeamRepositories,
+  op: TeamOutboxOp,
+  tx: SqlTransaction,
+): Promise<number | null | "outdated"> {
+  if (op.attempted) return op.baseRevision
+  if (op.type === "put") {
+    return (await team.links.getByTeamItem(op.teamItemId, tx))?.revision ?? null
+  }
+  if (op.type === "delete" || op.choice === "server") return null
+  const copy = await team.cache.get(op.teamItemId, tx)
+  const conflict = await team.conflicts.get(op.conflictId ?? "", tx)
+  const isSeen = copy?.payload && conflict && isSameJson(copy.payload, conflict.serverPayload)
+  return isSeen ? copy.revision : "outdated"
+}
+
+const isSameJson = (one: string, other: string) =>
+  canonicalJson(JSON.parse(one)) === canonicalJson(JSON.parse(other))
