@@ -57,7 +57,8 @@ export async function runTeamSyncPass(env: TeamSyncEnv): Promise<number | null> 
     },
     onChanged: bumpOrganizerVersion,
   }
-  await detectTeamChanges(store)
+  // Without a network nothing else would tell the screens that an edit is waiting.
+  if ((await detectTeamChanges(store)) > 0) bumpOrganizerVersion()
   const { nextWake, paused } = await pushTeamOutbox(pass)
   const pulled = await pullTeamChanges(pass)
   if (pulled === "done") await refreshTeamConflicts(pass)
