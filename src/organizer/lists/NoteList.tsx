@@ -71,19 +71,21 @@ function NoteCard({ note, onEdit, onDelete }: NoteCardProps) {
           ))}
         </div>
       )}
-      <div className="flex items-center">
-        <p className="tabular flex-1 text-xs text-muted-foreground">
+      <div className="flex flex-wrap items-center justify-between">
+        <p className="tabular text-xs whitespace-nowrap text-muted-foreground">
           {`${shortDay(created, i18n.language)} ${shortTime(created)}`}
         </p>
-        <ItemSharing target={target} />
-        <IconButton data-testid="note-edit-btn" label={t("organizer.edit_note")} onClick={onEdit}>
-          <Pencil aria-hidden />
-        </IconButton>
-        <DeleteButton
-          testId="note-delete-btn"
-          label={t("organizer.delete_note")}
-          onDelete={onDelete}
-        />
+        <div className="ml-auto flex items-center">
+          <ItemSharing target={target} />
+          <IconButton data-testid="note-edit-btn" label={t("organizer.edit_note")} onClick={onEdit}>
+            <Pencil aria-hidden />
+          </IconButton>
+          <DeleteButton
+            testId="note-delete-btn"
+            label={t("organizer.delete_note")}
+            onDelete={onDelete}
+          />
+        </div>
       </div>
     </li>
   )

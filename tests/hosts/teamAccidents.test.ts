@@ -1,0 +1,152 @@
+import { beforeEach, expect, it } from "vitest"
+import { PEOPLE, type User } from "../../local-service/people"
+import { teamOf } from "../../local-service/team/shared"
+import { createTeamWorld, openTeamDevice, type TeamDevice, type TeamWorld } from "./teamDevices"
+
+const [ROBIN, NOA] = PEOPLE as [User, User]
+const DAY_MS = 86_400_000
+
+let world: TeamWorld
+let first: TeamDevice
+let second: TeamDevice
+let colleague: TeamDevice
+/** On the first device; the second has adopted it. */
+let note: { kind: "note"; id: string }
+let copyId: string
+
+beforeEach(async () => {
+  world = createTeamWorld()
+  first = await openTeamDevice(world, "first", ROBIN)
+  second = await openTeamDevice(world, "second", ROBIN)
+  colleague = await openTeamDevice(world, "colleague", NOA)
+  for (const { actions } of [first, second, colleague]) await actions.activate("1")
+  note = { kind: "note", id: (await first.store.notes.create({ content: "Mites" })).id }
+  await first.actions.share(note)
+  for (const { sync } of [first, second, colleague]) await sync()
+  copyId = (await second.overview()).copies[0]!.teamItemId
+  await second.actions.adopt(copyId)
+})
+
+const edit = async ({ store }: TeamDevice, content: string) => {
+  const [own] = await store.notes.list()
+  await store.notes.update(own!.id, { content })
+}
+const textOf = async ({ store }: TeamDevice) => (await store.notes.list())[0]?.content
+const seenBy = async (device: TeamDevice) => {
+  await device.sync()
+  return (await device.overview()).copies.map(({ payload }) => payload)
+}
+const lose = (when: (method: string) => boolean) => {
+  const good = world.carry
+  world.carry = async (deliver, method, kill) => {
+    if (when(method)) throw new Error("no answer")
+    return good(deliver, method, kill)
+  }
+  return () => {
+    world.carry = good
+  }
+}
+
+it("withdraws a copy although the first request for it has grown too old", async () => {
+  const heal = lose((method) => method === "POST")
+  await first.actions.unshare(note)
+  await first.sync()
+  heal()
+  world.time += 21 * DAY_MS
+  await first.sync()
+  expect(await seenBy(colleague)).toEqual([])
+})
+
+it("asks again about a conflict whose answer has grown too old", async () => {
+  await edit(second, "Mites, sprayed")
+  await second.sync()
+  await edit(first, "Mites, two plants removed")
+  await first.sync()
+  const [conflict] = (await first.overview()).conflicts
+  await first.actions.resolve(conflict!, "server")
+  const heal = lose(() => true)
+  await first.sync()
+  world.time += 21 * DAY_MS
+  await first.sync()
+  expect((await first.overview()).conflicts).toMatchObject([{ state: "open", isFromHere: true }])
+  heal()
+})
+
+it("keeps a copy while a restore that is undone makes its item look deleted", async () => {
+  let passing: Promise<void> | undefined
+  const undone = first.store.transaction(async (tx) => {
+    await first.store.notes.delete(note.id, tx)
+    passing = first.sync()
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    throw new Error("the file was damaged")
+  })
+  await expect(undone).rejects.toThrow("damaged")
+  await passing
+  expect(await seenBy(colleague)).toEqual([{ title: null, content: "Mites" }])
+})
+
+it("doesn't bring the team's version over unsent words, but asks", async () => {
+  await edit(first, "Mites, sprayed")
+  await first.sync()
+  await second.sync()
+  await edit(second, "Mites, two plants removed")
+  await second.actions.bring(copyId)
+  expect(await textOf(second)).toBe("Mites, two plants removed")
+  await second.sync()
+  expect((await second.overview()).conflicts).toMatchObject([
+    { server: { content: "Mites, sprayed" }, incoming: { content: "Mites, two plants removed" } },
+  ])
+})
+
+it("overwrites nothing that the team got after the user answered a conflict", async () => {
+  await edit(first, "Mites, sprayed")
+  await first.sync()
+  await edit(second, "Mites, two plants removed")
+  await second.sync()
+  const [conflict] = (await second.overview()).conflicts
+  const heal = lose((method) => method === "POST")
+  await second.actions.resolve(conflict!, "merged", { title: null, content: "Mites, both" })
+  heal()
+  await first.sync()
+  const [seen] = (await first.overview()).conflicts
+  await first.actions.resolve(seen!, "merged", { title: null, content: "Mites, all three" })
+  await first.sync()
+  // Too late, its answer counts as a new edit, which the next pass finds.
+  await second.sync()
+  await second.sync()
+  expect((await second.overview()).conflicts).toMatchObject([
+    { server: { content: "Mites, all three" }, incoming: { content: "Mites, both" } },
+  ])
+})
+
+it("stops all of a user's devices and takes the copies back, while everybody keeps their items", async () => {
+  expect(await first.actions.disable()).toBe(true)
+  expect(await seenBy(colleague)).toEqual([])
+  await second.sync()
+  expect((await second.overview()).state).toMatchObject({
+    consent: "off",
+    stopReason: "consent_revoked",
+    revokePending: false,
+  })
+  expect([await textOf(first), await textOf(second)]).toEqual(["Mites", "Mites"])
+})
+
+it("ends a newer consent with no older stop, and stops where the tenant no longer shares", async () => {
+  const heal = lose((method) => method === "POST")
+  expect(await first.actions.disable()).toBe(false)
+  expect(await first.actions.activate("1")).toBe("revoke_pending")
+  heal()
+  await second.actions.disable()
+  expect(await second.actions.activate("1")).toBe("ok")
+  expect(await first.actions.retryRevoke()).toBe(true)
+  expect(await second.actions.serverStatus()).toMatchObject({ active: true, generation: 2 })
+
+  teamOf(world.service, ROBIN.tenant_id).enabled = false
+  await second.sync()
+  expect((await second.overview()).state).toMatchObject({
+    consent: "off",
+    stopReason: "team_disabled",
+    revokePending: false,
+  })
+  expect(await second.actions.activate("1")).toBe("tenant_disabled")
+})
