@@ -31,9 +31,9 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
         <ArrowLeft aria-hidden className="size-5" />
       </Button>
       <AreaIconGlyph icon={room.icon} className="size-6 shrink-0 text-leaf" />
-      <div className="min-w-0 flex-1 pl-1">
+      <div className="min-w-0 flex-1 basis-32 pl-1">
         <h1 className="line-clamp-2 leading-tight font-semibold break-words">{room.name}</h1>
-        <p className="truncate text-xs text-muted-foreground">
+        <p className="text-xs text-muted-foreground">
           <span data-testid="area-board-mode">{t(`rooms.mode_${room.mode}`)}</span>
           {deviceCount !== null && (
             <>
@@ -49,6 +49,7 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
         variant={editing ? "default" : "outline"}
         aria-pressed={editing}
         data-testid="area-board-edit"
+        className="shrink leading-tight whitespace-normal"
         onClick={onToggleEdit}
       >
         {editing

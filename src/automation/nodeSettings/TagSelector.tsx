@@ -1,6 +1,6 @@
 import { useId } from "react"
 import { useTags } from "@/core/tags"
-import { cn, Spinner } from "@/core/ui"
+import { cn, Notice, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { FieldFrame } from "./FieldFrame"
 import type { FieldProps } from "./FieldRow"
@@ -26,9 +26,9 @@ export function TagSelector({ value, onChange, ...field }: FieldProps) {
       <p className="text-sm text-muted-foreground">{t("logic.tag_selector_description")}</p>
       {tags.isPending && <Spinner label={t("tags.loading")} />}
       {tags.isError && (
-        <p role="alert" className="text-sm text-destructive">
+        <Notice role="alert" action={{ label: t("common.try_again"), run: () => tags.refetch() }}>
           {t("tags.error")}
-        </p>
+        </Notice>
       )}
       {tags.isSuccess && offered.length === 0 && (
         <p className="text-sm">{t("logic.no_tags", "No hay etiquetas creadas todavía.")}</p>

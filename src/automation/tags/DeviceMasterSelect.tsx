@@ -4,6 +4,7 @@ import { deviceListQuery } from "@/core/deviceApi"
 import type { TagDeviceConfig } from "@/core/tags"
 import {
   Label,
+  Notice,
   SELECT_NONE_VALUE,
   Select,
   SelectContent,
@@ -60,9 +61,12 @@ export function DeviceMasterSelect({ value, onChange }: DeviceMasterSelectProps)
         </SelectContent>
       </Select>
       {devices.isError && (
-        <p role="alert" className="text-sm text-destructive">
+        <Notice
+          role="alert"
+          action={{ label: t("common.try_again"), run: () => devices.refetch() }}
+        >
           {t("inventory.load_error")}
-        </p>
+        </Notice>
       )}
     </div>
   )

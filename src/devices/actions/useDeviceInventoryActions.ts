@@ -29,11 +29,15 @@ export function useDeviceInventoryActions() {
     else toast.error(t("inventory.rename_empty", "El nombre no puede estar vacío"))
   }
 
-  function handleDeleteDevice(): void {
+  /** Fails when nothing was deleted, having said why. */
+  async function handleDeleteDevice(): Promise<void> {
     const id = deleteConfirmDevice?.id
-    if (!id) toast.error(t("inventory.delete_no_id", "No se puede eliminar: ID no disponible."))
-    else if (isValidUUID(id)) deleteMutation.mutate(id)
-    else toast.error(t("inventory.delete_invalid_id", "ID de dispositivo no válido."))
+    if (isValidUUID(id)) return deleteMutation.mutateAsync(id)
+    const reason = id
+      ? t("inventory.delete_invalid_id", "ID de dispositivo no válido.")
+      : t("inventory.delete_no_id", "No se puede eliminar: ID no disponible.")
+    toast.error(reason)
+    throw new Error(reason)
   }
 
   return {

@@ -1,3 +1,4 @@
+export { shortMonthIn } from "./model/monthName"
 export { buildGutterTicks, dayDividers, gridLines } from "./model/ticks"
 export {
   DEFAULT_CLIP_MINUTES_BY_ZOOM,

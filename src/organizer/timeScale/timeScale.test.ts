@@ -1,5 +1,5 @@
 import { expect, it } from "vitest"
-import { buildGutterTicks, dayDividers, gridLines, visibleRangeForZoom } from "."
+import { buildGutterTicks, dayDividers, gridLines, shortMonthIn, visibleRangeForZoom } from "."
 
 const midnight = new Date(2026, 2, 10)
 const at = (hour: number, minute = 0, day = 10) => new Date(2026, 2, day, hour, minute)
@@ -37,4 +37,9 @@ it("divides days at midnight only where days can be told apart", () => {
   expect(dayDividers("day", range)).toEqual([at(0, 0, 11), at(0, 0, 12)])
   expect(dayDividers("week", range)).toEqual([])
   expect(gridLines("hour", { rangeStart: at(9), rangeEnd: at(9, 30) })).toHaveLength(3)
+})
+
+it("shortens a month to letters, also where the platform gives its number", () => {
+  const november = new Date(2026, 10, 3)
+  expect(["en", "bg"].map((language) => shortMonthIn(language)(november))).toEqual(["Nov", "ное"])
 })

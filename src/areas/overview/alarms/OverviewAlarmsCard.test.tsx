@@ -39,7 +39,7 @@ it("lists the alarms it could read beside the failure of the others, and tries t
 
   isDown = false
   sent.length = 0
-  fireEvent.click(within(screen.getByRole("alert").parentElement!).getByRole("button"))
+  fireEvent.click(within(screen.getByRole("alert")).getByRole("button"))
   await vi.waitFor(() => expect(screen.getAllByTestId("ov2-global-alarm-a")).toHaveLength(2))
   expect(sent.map(({ line }) => line)).toEqual(["GET /devices/d2/alarms"])
   expect(status.textContent).toMatch(/^2 · /)

@@ -2,12 +2,12 @@ import { Bell, ChevronRight } from "lucide-react"
 import { memo, useState } from "react"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import {
-  Button,
   cn,
   Dialog,
   DialogDescription,
   DialogHeader,
   DialogTitle,
+  Notice,
   SheetContent,
   Spinner,
 } from "@/core/ui"
@@ -86,14 +86,9 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
             </p>
           )}
           {isError && (
-            <div className="flex items-center justify-between gap-4 rounded-xl border border-warn/50 p-3">
-              <p role="alert" className="text-sm">
-                {t("alarms.load_error")}
-              </p>
-              <Button size="sm" variant="outline" onClick={retry}>
-                {t("alarms.retry")}
-              </Button>
-            </div>
+            <Notice role="alert" action={{ label: t("alarms.retry"), run: retry }}>
+              {t("alarms.load_error")}
+            </Notice>
           )}
           {!isLoading && !isError && alarms.length === 0 && (
             <p data-testid="ov2-alarms-empty" className="py-8 text-center text-muted-foreground">

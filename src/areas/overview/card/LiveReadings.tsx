@@ -36,7 +36,7 @@ interface MetricProps extends Omit<TelemetryStripProps, "view"> {
 function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey }: MetricProps) {
   return (
     <div data-testid={`ov2-metric-${key}`} className="min-w-0">
-      <p className="tabular flex items-baseline text-base leading-none font-semibold tracking-tight @[18.5rem]:text-xl @md:text-2xl">
+      <p className="tabular flex items-baseline text-base leading-none font-semibold tracking-tight @[18.5rem]:text-lg @[20.5rem]:text-xl @md:text-2xl">
         {value === null ? (
           "—"
         ) : (

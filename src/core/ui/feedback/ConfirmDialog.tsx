@@ -15,7 +15,7 @@ type ConfirmDialogProps = {
   destructive?: boolean
   /** While its promise is pending the dialog waits; when it rejects the dialog stays and says so. */
   onConfirm: () => unknown
-  /** Text for a rejected `onConfirm`. */
+  /** Text for a rejected `onConfirm`; null when that has told the user itself. */
   failureText?: ReactNode
   children?: ReactNode
   "data-testid"?: string
@@ -61,7 +61,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
             </AlertDialog.Description>
           )}
           {props.children}
-          {state === "failed" && (
+          {state === "failed" && props.failureText !== null && (
             <p role="alert" className="text-sm text-destructive">
               {props.failureText ??
                 t("common.something_went_wrong", "Something went wrong. Nothing was changed.")}

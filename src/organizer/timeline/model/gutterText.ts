@@ -1,5 +1,5 @@
 import { format, getISOWeek } from "date-fns"
-import type { TimelineZoom } from "@/organizer/timeScale"
+import { shortMonthIn, type TimelineZoom } from "@/organizer/timeScale"
 
 /** Words for the ticks, in the language of the app. */
 export function gutterTexts(zoom: TimelineZoom, language: string) {
@@ -9,7 +9,7 @@ export function gutterTexts(zoom: TimelineZoom, language: string) {
   }
   const weekday = written({ weekday: "short" })
   const day = (date: Date) => `${weekday(date)} ${date.getDate()}`
-  const month = written({ month: "short" })
+  const month = shortMonthIn(language)
   const time = (date: Date) => format(date, "HH:mm")
 
   const texts: Record<TimelineZoom, { major: (at: Date) => string; minor: (at: Date) => string }> =
