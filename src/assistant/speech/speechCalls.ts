@@ -3,6 +3,8 @@ import { aiUrl, askAi, usableAccessToken } from "@/assistant/aiService"
 import { base64ToBlob } from "@/core/areaFiles"
 import { isNativeRuntime } from "@/core/platform"
 
+const TIMEOUT_MS = 60_000
+
 export function postSpeechToText(audio: Blob, locale: string): Promise<{ text?: string }> {
   const form = new FormData()
   form.append("file", audio, "audio.webm")
@@ -32,6 +34,9 @@ async function speakThroughHost(data: object): Promise<Blob> {
     },
     data,
     responseType: "blob",
+    // Without limits of ours the phone waits for ever, and the rest of a reply with it.
+    connectTimeout: TIMEOUT_MS,
+    readTimeout: TIMEOUT_MS,
   })
   if (answer.status < 200 || answer.status > 299) throw new Error(`Error ${answer.status}`)
   return base64ToBlob(answer.data, "audio/mpeg")
