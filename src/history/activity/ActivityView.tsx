@@ -25,7 +25,7 @@ export function ActivityView(props: ActivityViewProps) {
   const { t } = useTranslation()
   const feed = useActivityFeed({ identity, filters })
   const { events, options, loading, error } = feed
-  const choices = useFilterChoices({ options, filters, deviceNames: places.deviceNames })
+  const choices = useFilterChoices({ options, filters, places })
   const [isFiltering, setIsFiltering] = useState(false)
 
   return (

@@ -5,7 +5,12 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import type { ActivityQuery, ActivityRecord } from "@/core/activity"
 import type { Translate } from "@/i18n"
 import { ActivityView } from "./ActivityView"
-import { activityControlLabel, activityScreenLabel, humanizeActivityId } from "./model/labels"
+import {
+  activityControlLabel,
+  activityDeviceLabel,
+  activityScreenLabel,
+  humanizeActivityId,
+} from "./model/labels"
 import { useActivityFilters } from "./useActivityFilters"
 
 const log = vi.hoisted(() => ({
@@ -31,7 +36,7 @@ const page = (from: number, count = 20) =>
 
 function Screen({ identity, isShown }: { identity: string; isShown: boolean }) {
   const filters = useActivityFilters(identity, { deviceId: "d9" })
-  const places = { deviceNames: { d1: "Tent" }, deviceAreaNames: {} }
+  const places = { deviceNames: { d1: "Tent" }, deviceAreaNames: {}, areDevicesKnown: true }
   return isShown && <ActivityView identity={identity} {...filters} {...places} locale="en" />
 }
 const view = (identity: string, isShown = true) => (
@@ -114,4 +119,12 @@ it.each([
   [humanizeActivityId("exh_min_day"), "Exh Min Day"],
 ])("names what was touched: %s", (label, expected) => {
   expect(label).toBe(expected)
+})
+
+it("calls no device gone before the devices are known", () => {
+  const places = { deviceNames: {}, deviceAreaNames: {} }
+  const label = (areDevicesKnown: boolean) =>
+    activityDeviceLabel("d1", { ...places, areDevicesKnown }, t)
+  expect(label(false)).toBe("…")
+  expect(label(true)).toBe("Equipo no disponible")
 })

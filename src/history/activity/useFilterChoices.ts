@@ -1,7 +1,12 @@
 import type { ActivityFilterOptions } from "@/core/activity"
 import { useTranslation } from "@/i18n"
 import type { ActivityFilters } from "./model/filters"
-import { activityControlLabel, activityScreenLabel } from "./model/labels"
+import {
+  type ActivityPlaces,
+  activityControlLabel,
+  activityDeviceName,
+  activityScreenLabel,
+} from "./model/labels"
 
 export interface FilterChoice {
   member: keyof ActivityFilters
@@ -16,11 +21,11 @@ export interface FilterChoice {
 interface FilterChoicesInput {
   options: ActivityFilterOptions
   filters: ActivityFilters
-  deviceNames: Readonly<Record<string, string>>
+  places: ActivityPlaces
 }
 
 export function useFilterChoices(input: FilterChoicesInput): FilterChoice[] {
-  const { options, filters, deviceNames } = input
+  const { options, filters, places } = input
   const { t } = useTranslation()
   const choiceOf = (
     member: keyof ActivityFilters,
@@ -36,10 +41,9 @@ export function useFilterChoices(input: FilterChoicesInput): FilterChoice[] {
       options: ids.map((id) => ({ id, name: nameOf(id) })),
     }
   }
-  const unavailable = t("activity.device.unavailable", "Equipo no disponible")
   return [
     {
-      ...choiceOf("deviceId", options.deviceIds, (id) => deviceNames[id] ?? unavailable),
+      ...choiceOf("deviceId", options.deviceIds, (id) => activityDeviceName(id, places, t)),
       label: t("activity.filters.device", "Equipo"),
       all: t("activity.filters.all_devices", "Todos los equipos"),
       allShort: t("activity.filters.all_devices_short", "Todos"),

@@ -148,6 +148,7 @@ export function HistoryPage() {
             {...activityFilters}
             deviceNames={deviceNames}
             deviceAreaNames={deviceAreaNames}
+            areDevicesKnown={isKnown}
             locale={locale}
           />
         </TabsContent>

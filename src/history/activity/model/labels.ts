@@ -49,16 +49,27 @@ export function activityControlLabel(id: string | null | undefined, t: Translate
 export interface ActivityPlaces {
   deviceNames: Readonly<Record<string, string>>
   deviceAreaNames: Readonly<Record<string, string>>
+  /** Until the devices have been read, nobody can say that one is gone. */
+  areDevicesKnown: boolean
+}
+
+export function activityDeviceName(
+  id: string,
+  { deviceNames, areDevicesKnown }: ActivityPlaces,
+  t: Translate,
+): string {
+  const unlisted = areDevicesKnown ? t("activity.device.unavailable", "Equipo no disponible") : "…"
+  return deviceNames[id] ?? unlisted
 }
 
 export function activityDeviceLabel(
   id: string | null,
-  { deviceNames, deviceAreaNames }: ActivityPlaces,
+  places: ActivityPlaces,
   t: Translate,
 ): string {
   if (!id) return t("activity.device.app", "Aplicación")
-  const name = deviceNames[id] ?? t("activity.device.unavailable", "Equipo no disponible")
-  const area = deviceAreaNames[id]
+  const name = activityDeviceName(id, places, t)
+  const area = places.deviceAreaNames[id]
   return area ? `${name} · ${area}` : name
 }
 
