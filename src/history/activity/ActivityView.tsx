@@ -26,6 +26,7 @@ export function ActivityView(props: ActivityViewProps) {
   const feed = useActivityFeed({ identity, filters })
   const { events, options, loading, error } = feed
   const choices = useFilterChoices({ options, filters, places })
+  const isFiltered = Object.values(filters).some(Boolean)
   const [isFiltering, setIsFiltering] = useState(false)
 
   return (
@@ -78,8 +79,8 @@ export function ActivityView(props: ActivityViewProps) {
           {!error && events.length === 0 && (
             <EmptyState
               icon={<Activity aria-hidden="true" />}
-              title={t("activity.empty_title", "Aún no hay actividad")}
-              description={t("activity.empty_description", "Tus acciones aparecerán aquí.")}
+              title={t(isFiltered ? "inventory.no_results" : "activity.empty_title")}
+              description={isFiltered ? undefined : t("activity.empty_description")}
             />
           )}
           {groupByDay(events).map(({ key, events: found }) => (

@@ -14,13 +14,14 @@ import { STORED_REPORTS, useExpertReports } from "./useExpertReports"
 
 export function ExpertsPage({ source = STORED_REPORTS }) {
   const { t, i18n } = useTranslation()
-  const { rooms } = useLocalRooms()
+  const { rooms, isLoading: areAreasUnknown } = useLocalRooms()
   const { devices } = useLocalDevices()
   const stored = useExpertReports(source)
   const [filter, setFilter] = useState(ALL_REPORTS)
   const [opened, setOpened] = useState<ExpertReport | null>(null)
   const areaName = (id: string | null) =>
-    rooms.find(({ room_id }) => room_id === id)?.name ?? t("history.v2.no_area", "Sin área")
+    rooms.find(({ room_id }) => room_id === id)?.name ??
+    (areAreasUnknown ? "…" : t("history.v2.no_area", "Sin área"))
   const reports = stored.kind === "known" ? stored.reports : []
   const shown = reports.filter((report) => matchesFilter(report, filter))
 
@@ -57,7 +58,7 @@ export function ExpertsPage({ source = STORED_REPORTS }) {
           <EmptyState
             data-testid="experts-reports-empty"
             icon={<FileSearch aria-hidden="true" />}
-            title={t("experts.page.empty")}
+            title={t(reports.length > 0 ? "inventory.no_results" : "experts.page.empty")}
           />
         ) : (
           <ExpertReportDayList
