@@ -33,7 +33,11 @@ function Toggle({ target, actions }: Required<TeamShareToggleProps>) {
   return (
     <div data-testid="team-share" className="flex min-w-0 items-center">
       {isShared && (
-        <span data-testid="team-share-status" className="text-xs text-muted-foreground">
+        <span
+          data-testid="team-share-status"
+          // Narrow: the line of buttons must not break each time something is sent.
+          className="max-w-20 text-right text-xs leading-tight text-muted-foreground"
+        >
           {t(`organizer.team.status_${status}`)}
         </span>
       )}
