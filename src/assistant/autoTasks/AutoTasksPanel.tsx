@@ -33,7 +33,7 @@ export function AutoTasksPanel() {
 
 const STATUS_LOOK = new Map([
   ["enabled", "bg-accent text-accent-foreground"],
-  ["paused", "bg-amber-500/20 text-warn"],
+  ["paused", "bg-warn/10 text-warn"],
 ])
 
 function AutoTaskRow({ task }: { task: AutoTask }) {

@@ -37,9 +37,7 @@ export function ConversationItem(props: ConversationItemProps) {
           <span
             className={cn(
               "rounded-full px-2 py-0.5 font-medium",
-              mode_last === "agent"
-                ? "bg-amber-500/20 text-warn"
-                : "bg-accent text-accent-foreground",
+              mode_last === "agent" ? "bg-warn/10 text-warn" : "bg-accent text-accent-foreground",
             )}
           >
             {mode_last}

@@ -32,7 +32,7 @@ export function ExitConfigCard(props: ExitConfigCardProps) {
 
   return (
     <Card className="space-y-4 p-4">
-      <header className="flex items-start gap-3">
+      <div className="flex items-start gap-3">
         <div className="min-w-0 flex-1">
           <p className="text-xs text-muted-foreground">
             {t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
@@ -45,7 +45,7 @@ export function ExitConfigCard(props: ExitConfigCardProps) {
           title={t("velkor_fan.exits.profile_title", "Exit Profile")}
           sections={infoSections("exits.operatingMode")}
         />
-      </header>
+      </div>
       <OptionPicker
         label={t("velkor_fan.exits.profile_selector_label", "Assign to")}
         name={`e${exitNum}_profile`}

@@ -31,7 +31,7 @@ export function ExitTimerCard(props: ExitTimerCardProps) {
   const { t } = useTranslation()
   return (
     <section className="space-y-2 rounded-xl border p-3">
-      <header className="flex items-center gap-3">
+      <div className="flex items-center gap-3">
         <h4 className="text-sm font-semibold whitespace-nowrap">
           {t("velkor_fan.exits.timer_prefix", "Timer")} {timerNum}
         </h4>
@@ -46,7 +46,7 @@ export function ExitTimerCard(props: ExitTimerCardProps) {
         >
           <X aria-hidden="true" />
         </Button>
-      </header>
+      </div>
       <ToggleField
         label={t("velkor_fan.exits.timer_enabled_label", "Enabled")}
         name={`timer-${timerNum}_enabled`}

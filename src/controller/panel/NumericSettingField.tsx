@@ -68,7 +68,9 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
         </label>
         {layout === "stacked" && activityAction}
       </div>
-      <div
+      {/* A label, so that a press beside the number reaches it too. */}
+      <label
+        htmlFor={name}
         className={cn(
           "flex h-11 items-center rounded-md border border-input bg-background",
           layout === "inline" ? "gap-0.5 px-1.5 sm:gap-1 sm:px-2.5" : "gap-1 px-2.5",
@@ -110,7 +112,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
           onBlur={commit}
         />
         {unit && <span className="shrink-0 text-xs text-muted-foreground">{unit}</span>}
-      </div>
+      </label>
       {editing && rangeHint && (
         // It stands in the space between the rows: nothing moves, and a narrow column doesn't cut it.
         <p

@@ -24,7 +24,7 @@ interface SettingsCardProps {
 export function SettingsCard({ title, info, tag, action, children }: SettingsCardProps) {
   return (
     <Card>
-      <header className="flex min-h-14 items-center gap-2 px-4 py-1.5">
+      <div className="flex min-h-14 items-center gap-2 px-4 py-1.5">
         <CardTitle className="text-base">{title}</CardTitle>
         {info && <InfoPopover title={info.title ?? title} sections={info.sections} />}
         {tag && (
@@ -33,7 +33,7 @@ export function SettingsCard({ title, info, tag, action, children }: SettingsCar
           </Badge>
         )}
         {action && <div className="ml-auto">{action}</div>}
-      </header>
+      </div>
       {children && <CardContent className="space-y-4">{children}</CardContent>}
     </Card>
   )
@@ -54,7 +54,7 @@ export function CollapsiblePanelCard(props: CollapsiblePanelCardProps) {
   const bodyId = useId()
   return (
     <Card>
-      <header className="flex min-h-14 items-center gap-2 py-1.5 pr-2 pl-4">
+      <div className="flex min-h-14 items-center gap-2 py-1.5 pr-2 pl-4">
         <CardTitle className="text-base">{title}</CardTitle>
         {infoSections && infoSections.length > 0 && (
           <InfoPopover title={infoTitle ?? title} sections={infoSections} />
@@ -74,7 +74,7 @@ export function CollapsiblePanelCard(props: CollapsiblePanelCardProps) {
             className={cn("transition-transform duration-200 ease-calm", open && "rotate-180")}
           />
         </Button>
-      </header>
+      </div>
       {open && (
         <CardContent id={bodyId} className="space-y-4">
           {children}

@@ -13,12 +13,12 @@ export function ExitsStatusCard({ relays, values, names }: ExitsStatusCardProps)
   const { t } = useTranslation()
   return (
     <Card data-testid="exits-status-card" className="space-y-3 p-4">
-      <header>
+      <div>
         <CardTitle>{t("velkor_fan.overview.exits_status_title", "Exits")}</CardTitle>
         <p className="text-xs text-muted-foreground">
           {t("velkor_fan.overview.exits_status_subtitle", "Live output state")}
         </p>
-      </header>
+      </div>
       <ul className="grid grid-cols-2 gap-2">
         {relays.map(({ id, on }) => (
           <ExitCell key={id} n={id} on={on} values={values} name={names[id]} />
