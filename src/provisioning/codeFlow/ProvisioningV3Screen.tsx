@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { flushSync } from "react-dom"
 import { Button, Spinner } from "@/core/ui"
 import { discardPendingAttempt } from "./claim/storedAttempt"
 import { ProvisioningV3Flow } from "./ProvisioningV3Flow"
@@ -9,8 +10,11 @@ export function ProvisioningV3Screen() {
   const [discardFailed, setDiscardFailed] = useState(false)
 
   async function startOver() {
-    setIsRestarting(true)
-    setDiscardFailed(false)
+    // The old flow lets go first: a hand-over that still runs would store its attempt afterwards.
+    flushSync(() => {
+      setIsRestarting(true)
+      setDiscardFailed(false)
+    })
     setDiscardFailed(!(await discardPendingAttempt()))
     setVisit((last) => last + 1)
     setIsRestarting(false)

@@ -30,10 +30,10 @@ export async function retryClaim(flow: FlowCore): Promise<void> {
     return followClaim(flow, accountId, isCurrent, again)
   }
   try {
+    flow.patch({ phase: "server" })
     const claimExpiresAt = await createClaim(accountId)
     if (!isCurrent()) return
     state.attempt = { ...attempt, claimStatus: "CREATED", claimExpiresAt }
-    flow.patch({ phase: "server" })
     await followClaim(flow, accountId, isCurrent, again)
   } catch (error) {
     if (isCurrent()) flow.fail(error, again)

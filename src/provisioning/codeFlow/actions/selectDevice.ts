@@ -28,9 +28,15 @@ export async function selectDevice(flow: FlowCore): Promise<void> {
     if (!unit) throw new Error("IDENTIFICATION_REQUIRED")
     if (attempt) assertOwnAttempt(attempt, unit)
 
-    await bindToController(`OMBRI-V3-${unit.id}`, bindingId)
-    if (!isCurrent()) return
+    // Joining takes a while: a controller that still asks to be tapped would be tapped again.
     flow.patch({ phase: "pairing" })
+    try {
+      await bindToController(`OMBRI-V3-${unit.id}`, bindingId)
+    } catch (error) {
+      if (isCurrent()) flow.patch({ phase: "device" })
+      throw error
+    }
+    if (!isCurrent()) return
 
     if (!attempt) {
       staysWithController = await scanNetworks(flow, unit, isCurrent)

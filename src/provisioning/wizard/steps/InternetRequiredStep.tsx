@@ -13,7 +13,9 @@ type InternetRequiredStepProps = { onContinue: () => void; onBack: () => void }
 /** The phone must leave the controller's network before the service can be asked. */
 export function InternetRequiredStep({ onContinue, onBack }: InternetRequiredStepProps) {
   const { t } = useTranslation()
-  const { hasInternet, isChecking } = useInternetCheck()
+  const hasInternet = useInternetCheck()
+  // Only the first check holds the buttons: without a network each takes many seconds.
+  const isChecking = hasInternet === null
   const advance = useEffectEvent(onContinue)
 
   useEffect(() => {

@@ -4,9 +4,8 @@ import { checkBackendReachable } from "@/provisioning/registration"
 const EVERY_MS = 2500
 
 /** Asks again and again whether the service can be reached; null until the first answer. */
-export function useInternetCheck() {
+export function useInternetCheck(): boolean | null {
   const [hasInternet, setHasInternet] = useState<boolean | null>(null)
-  const [isChecking, setIsChecking] = useState(true)
 
   useEffect(() => {
     let shown = true
@@ -16,12 +15,9 @@ export function useInternetCheck() {
       // A check may outlast the interval, and an older answer must not follow a newer one.
       if (running) return
       running = true
-      setIsChecking(true)
       const reached = navigator.onLine !== false && (await checkBackendReachable())
       running = false
-      if (!shown) return
-      setHasInternet(reached)
-      setIsChecking(false)
+      if (shown) setHasInternet(reached)
     }
     void check()
     const timer = setInterval(() => void check(), EVERY_MS)
@@ -31,5 +27,5 @@ export function useInternetCheck() {
     }
   }, [])
 
-  return { hasInternet, isChecking }
+  return hasInternet
 }
