@@ -35,7 +35,7 @@ function RunningFlow({ flow, children }: { flow: ProvisioningFlow; children: Rea
   return (
     <>
       <TargetLinkHost snapshot={snapshot} onIntent={({ intent }) => flow.dispatch(intent)} />
-      <div className="flex flex-wrap items-center gap-x-2 gap-y-1 border-t px-3 py-1.5">
+      <div className="flex flex-wrap items-center gap-x-2 gap-y-1 border-t bg-card px-3 py-1.5">
         {children}
         <ClaimCountdownOverlay
           waitUntil={waitUntil}

@@ -35,8 +35,7 @@ export function ProvisioningNarrative(input: GuideInput) {
         </button>
       </div>
       <h2 className={cn("text-title font-semibold", TITLE_COLOR[status])}>
-        <Typed text={titleText} shown={guided ? title.displayedText : titleText} />
-        {guided && !title.isComplete && <span aria-hidden="true" className="provisioning-caret" />}
+        <Typed text={titleText} shown={guided ? title.displayedText : titleText} caret />
       </h2>
       {guided && (
         <>
@@ -56,12 +55,13 @@ export function ProvisioningNarrative(input: GuideInput) {
 }
 
 /** Takes the whole text's room from the start, and is read out whole. */
-function Typed({ text, shown }: { text: string; shown: string }) {
+function Typed({ text, shown, caret }: { text: string; shown: string; caret?: boolean }) {
   return (
     <>
       <span className="sr-only">{text}</span>
       <span aria-hidden="true">
         {shown}
+        {caret && shown.length < text.length && <i className="provisioning-caret" />}
         <span className="invisible">{text.slice(shown.length)}</span>
       </span>
     </>
