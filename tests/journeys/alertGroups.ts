@@ -17,6 +17,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const save = page.getByTestId("master-config-save")
   assert.ok(await save.isDisabled(), "a time that is missing can't be saved")
   await page.getByTestId("notif-quiet-from").fill("23:15")
+  await page.keyboard.press("Escape")
+  await page.getByTestId("master-config-unsaved").getByRole("button", { name: "Cancel" }).click()
   await save.click()
   await page.getByTestId("master-config-sheet").waitFor({ state: "detached" })
 

@@ -1,1 +1,2 @@
+export { shownLevel } from "./model/policy"
 export { NotificationConfigBox } from "./NotificationConfigBox"

@@ -3,7 +3,7 @@ import { cleanup, render, screen, waitFor } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
 import { afterEach, expect, it, vi } from "vitest"
 import { answerRequests } from "@/core/http/testing"
-import type { TagRecord } from "@/core/tags"
+import { parseNotifConfig, type TagRecord } from "@/core/tags"
 import { TagMasterConfigSheet } from "./TagMasterConfigSheet"
 
 afterEach(cleanup)
@@ -35,4 +35,23 @@ it("saves a number with the first press, though its field is only then left", as
   await waitFor(() => expect(onClose).toHaveBeenCalled())
   const update = sent.find(({ line }) => line.startsWith("PATCH"))
   expect(update?.body).toMatchObject({ notif_config: { delay_seconds: 45 } })
+})
+
+it("asks before it closes over a change, but not over a level that it replaced itself", async () => {
+  answerRequests(() => ({ data: [] }))
+  const onClose = vi.fn()
+  const tag = { ...CREW, notif_config: parseNotifConfig({ level: "auto" }) }
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <TagMasterConfigSheet open tag={tag} onClose={onClose} />
+    </QueryClientProvider>,
+  )
+  await userEvent.keyboard("{Escape}")
+  expect(onClose).toHaveBeenCalledOnce()
+
+  await userEvent.type(screen.getByTestId("master-config-name"), " two")
+  await userEvent.keyboard("{Escape}")
+  expect(onClose).toHaveBeenCalledOnce()
+  await userEvent.click(screen.getByRole("button", { name: "Close" }))
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(2))
 })

@@ -1,5 +1,5 @@
-import { useState } from "react"
-import { NotificationConfigBox } from "@/automation/notificationPolicy"
+import { type Dispatch, type SetStateAction, useState } from "react"
+import { NotificationConfigBox, shownLevel } from "@/automation/notificationPolicy"
 import {
   getTagCategory,
   TagMasterMembersList,
@@ -7,7 +7,7 @@ import {
   useDeleteTagMutation,
   useUpdateTagMutation,
 } from "@/core/tags"
-import { Button, Input, Label, Panel, Spinner, Textarea } from "@/core/ui"
+import { Button, ConfirmDialog, Input, Label, Panel, Spinner, Textarea } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AutomationConfigBox } from "./AutomationConfigBox"
 import { CategoryDot } from "./CategoryDot"
@@ -22,10 +22,15 @@ interface TagMasterConfigSheetProps {
 
 export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigSheetProps) {
   const { t } = useTranslation()
+  const [draft, setDraft] = useState(() => draftOf(tag))
+  const [opened] = useState(draft)
+  const [isAsking, setAsking] = useState(false)
+  // The save button lies far below what was changed: who closes here may believe it saved.
+  const leave = () => (contentOf(draft) === contentOf(opened) ? onClose() : setAsking(true))
   return (
     <Panel
       open={open}
-      onOpenChange={(next) => !next && onClose()}
+      onOpenChange={(next) => !next && leave()}
       data-testid="master-config-sheet"
       title={
         <span className="flex items-center gap-2">
@@ -35,7 +40,7 @@ export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigShee
       }
     >
       <div className="space-y-6">
-        <MasterForm key={tag.tag_id} tag={tag} onClose={onClose} />
+        <MasterForm tag={tag} draft={draft} onDraft={setDraft} onSaved={onClose} />
         <section className="space-y-2">
           <h3 className="text-label text-muted-foreground">
             {t("tags.config.connected", "Conectado a")}
@@ -44,19 +49,39 @@ export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigShee
         </section>
         <DeleteMaster tagId={tag.tag_id} onDeleted={onClose} />
       </div>
+      <ConfirmDialog
+        data-testid="master-config-unsaved"
+        open={isAsking}
+        onOpenChange={setAsking}
+        title={t("organizer.unsaved_confirm")}
+        confirmLabel={t("common.close")}
+        cancelLabel={t("tags.cancel", "Cancelar")}
+        onConfirm={onClose}
+      />
     </Panel>
   )
 }
 
-function MasterForm({ tag, onClose }: Omit<TagMasterConfigSheetProps, "open">) {
+/** For comparing; a level that the form itself replaces is no change of the user's. */
+function contentOf({ notif_config: notif, ...draft }: MasterDraft): string {
+  return JSON.stringify([draft, notif && { ...notif, level: shownLevel(notif.level) }])
+}
+
+interface MasterFormProps {
+  tag: TagRecord
+  draft: MasterDraft
+  onDraft: Dispatch<SetStateAction<MasterDraft>>
+  onSaved: () => void
+}
+
+function MasterForm({ tag, draft, onDraft, onSaved }: MasterFormProps) {
   const { t } = useTranslation()
   const [stored] = useState(tag)
-  const [draft, setDraft] = useState(() => draftOf(tag))
   const update = useUpdateTagMutation()
   const payload = updateOf(stored, draft)
   // A number counts once its field is left, which pressing the button does: it must be pressable.
   const [isTypingNumber, setTypingNumber] = useState(false)
-  const change = (members: Partial<MasterDraft>) => setDraft((now) => ({ ...now, ...members }))
+  const change = (members: Partial<MasterDraft>) => onDraft((now) => ({ ...now, ...members }))
 
   return (
     <form
@@ -68,7 +93,7 @@ function MasterForm({ tag, onClose }: Omit<TagMasterConfigSheetProps, "open">) {
       onSubmit={(event) => {
         event.preventDefault()
         if (!payload || update.isPending) return
-        update.mutate({ tagId: tag.tag_id, payload }, { onSuccess: onClose })
+        update.mutate({ tagId: tag.tag_id, payload }, { onSuccess: onSaved })
       }}
     >
       <div className="space-y-2">
