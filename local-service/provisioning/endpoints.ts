@@ -3,7 +3,7 @@ import { isOnline } from "../devices/simulation/simulator"
 import type { World } from "../memory"
 import { Refused } from "../refused"
 import type { SessionEnv } from "../session"
-import { newControllerOf, ownedControllerOf, takeOwnership } from "./newController"
+import { isClaimedCode, newControllerOf, ownedControllerOf, takeOwnership } from "./newController"
 
 const ROOT_CA = `-----BEGIN CERTIFICATE-----\n${"Q2FsZHJpbW8gbG9jYWwgc2VydmljZQ==\n".repeat(12)}-----END CERTIFICATE-----\n`
 
@@ -21,7 +21,9 @@ export function endpoints(world: World) {
 
   routes.get("/devices/provision-status", (c) => {
     const { pairing, codeLifetimeMs, registered, mac } = newControllerOf(world)
-    if (!pairing || pairing.code !== c.req.query("pairing_code")) {
+    const code = c.req.query("pairing_code")
+    if (isClaimedCode(world, code)) return c.json({ provisioned: true, status: "claimed" })
+    if (!pairing || pairing.code !== code) {
       return c.json({ provisioned: false })
     }
     if (Date.now() - pairing.since > codeLifetimeMs) {

@@ -39,9 +39,11 @@ function unpacked(n: number): NewController {
   }
 }
 
-const shelfOf = remembered(() => ({ taken: 1, next: unpacked(1) }))
+const shelfOf = remembered(() => ({ taken: 1, next: unpacked(1), claimedCodes: new Set<string>() }))
 
 export const newControllerOf = (world: World) => shelfOf(world).next
+
+export const isClaimedCode = (world: World, code = "") => shelfOf(world).claimedCodes.has(code)
 
 const serialOf = (mac: string) => `CAL-${mac.replaceAll(":", "")}`
 
@@ -77,6 +79,7 @@ export function joinHomeNetwork(controller: NewController, ssid: string, passwor
 /** It reports like the others from now on, and the next one is taken from its box. */
 export function takeOwnership(world: World, controller: NewController, owner: User) {
   const shelf = shelfOf(world)
+  if (controller.pairing) shelf.claimedCodes.add(controller.pairing.code)
   shelf.taken += 1
   shelf.next = unpacked(shelf.taken)
   return addController(world, {

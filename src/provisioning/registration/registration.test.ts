@@ -106,6 +106,18 @@ describe("a registration run", () => {
     expect(run.seen.stages.verify.status).toBe("pending")
   })
 
+  it("goes on when only the answer to the claim was lost", async () => {
+    let claimed = false
+    const run = start((line) => {
+      if (line.includes("/status/mac/")) return online
+      if (!line.startsWith("POST")) return claimed ? { data: { status: "claimed" } } : ready
+      claimed = true
+      return { status: 0 }
+    })
+    await vi.runAllTimersAsync()
+    expect(run.seen).toMatchObject({ status: "success", deviceId: "CAL-1" })
+  })
+
   it("sends and changes nothing once the user has left", async () => {
     const run = start((line) => (line.includes("provision-status") ? waiting : {}))
     await vi.advanceTimersByTimeAsync(9000)
