@@ -119,6 +119,29 @@ it("overwrites nothing that the team got after the user answered a conflict", as
   ])
 })
 
+it("asks again when the team's version changes in the moment of the answer", async () => {
+  await edit(first, "Mites, sprayed")
+  await first.sync()
+  await edit(second, "Mites, two plants removed")
+  await second.sync()
+  const [conflict] = (await second.overview()).conflicts
+  await edit(first, "Mites, sprayed twice")
+  await first.sync()
+
+  const good = world.carry
+  world.carry = async (...request) => {
+    world.carry = good
+    // The changes are on their way, and the screen still shows the older version.
+    await second.actions.resolve(conflict!, "merged", { title: null, content: "Mites, both" })
+    return good(...request)
+  }
+  await second.sync()
+  await second.sync()
+  expect((await second.overview()).conflicts).toMatchObject([
+    { server: { content: "Mites, sprayed twice" }, incoming: { content: "Mites, both" } },
+  ])
+})
+
 it("stops all of a user's devices and takes the copies back, while everybody keeps their items", async () => {
   expect(await first.actions.disable()).toBe(true)
   expect(await seenBy(colleague)).toEqual([])

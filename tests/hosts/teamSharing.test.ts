@@ -50,7 +50,10 @@ function createGrowers(random: () => number) {
 
     async answerConflict(device: TeamDevice, choice: "server" | "incoming" | "merged") {
       const { conflicts } = await device.overview()
-      const conflict = pick(conflicts.filter(({ state }) => state === "open"))
+      // Before its copy has been read, nobody can leave an item to the team.
+      const conflict = pick(
+        conflicts.filter(({ state, revision }) => state === "open" && revision !== null),
+      )
       if (!conflict) return false
       const [theirs, ours] = [wordsOf(conflict.server), wordsOf(conflict.incoming)]
       const content = [...ours, ...without(theirs, ours)].join(" ")
