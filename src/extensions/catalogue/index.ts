@@ -4,5 +4,5 @@ export {
   extensionAction,
   type TenantStatus,
 } from "./model/records"
-export { extensionQueries, useExtensionDetail, useExtensions } from "./useExtensions"
+export { useExtensionDetail, useExtensions } from "./useExtensions"
 export { visibleExtensionSlugs } from "./visibleSlugs"

@@ -1,1 +1,1 @@
-export { type CropRuntimeState, useCropRuntime } from "./useCropRuntime"
+export { useCropRuntime } from "./useCropRuntime"

@@ -1,7 +1,6 @@
 export { CONFIG_UNAVAILABLE, moduleInstaller } from "./bridge"
 export {
   hasModuleUpdate,
-  type InstallProgress,
   installTargetChannel,
   lacksUsableChannel,
   type ModuleCatalogEntry,

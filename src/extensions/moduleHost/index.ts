@@ -1,2 +1,2 @@
-export { CROP_MODULE, type MountedModule, mountModule } from "./mountModule"
+export { CROP_MODULE, mountModule } from "./mountModule"
 export { forgetModule } from "./scriptLoader"

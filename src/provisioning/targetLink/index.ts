@@ -2,7 +2,6 @@ export { ENTRY_IMAGE_URL } from "./art"
 export {
   CONFIRMATIONS,
   type ConfirmedFlags,
-  type IntentEvent,
   type SceneFormError,
   type SceneInterruption,
   type SceneOption,

@@ -3,18 +3,12 @@ import type { FrameStep, GuideStatus } from "../model/guidance"
 
 const STEPS = [1, 2, 3, 4] as const
 
-const COLOR = {
-  idle: "var(--leaf)",
-  running: "var(--leaf)",
-  success: "var(--leaf)",
-  error: "var(--danger)",
-}
-
 export function ProvisioningProgressRail(props: { currentStep: FrameStep; status: GuideStatus }) {
   const { currentStep, status } = props
+  const color = status === "error" ? "var(--danger)" : "var(--leaf)"
   const filled = (currentStep - 1) / 3
   return (
-    <div aria-hidden="true" style={{ "--rail": COLOR[status] } as object} className="px-1">
+    <div aria-hidden="true" style={{ "--rail": color } as object} className="px-1">
       <div className="provisioning-rail">
         <div className="provisioning-rail-fill" style={{ width: `${filled * 100}%` }}>
           {filled > 0 && filled < 1 && <i />}
