@@ -28,3 +28,14 @@ export async function placeDevice(page: Page, area: string, device: string) {
   await page.getByTestId("area-board-device-count").getByText("1 device").waitFor()
   await page.getByTestId("area-board-edit").click()
 }
+
+/** On an area's open board. */
+export async function addTask(page: Page, name: string, due?: Date) {
+  await page.getByTestId("area-board-tasks-open").click()
+  await page.getByTestId("area-board-list-add").click()
+  await page.getByTestId("create-name").fill(name)
+  await page.getByTestId("create-desc").fill("Every plant")
+  if (due) await page.getByTestId("create-date").fill(due.toISOString().slice(0, 16))
+  await page.getByTestId("create-submit").click()
+  await page.getByTestId("area-board-tasks").getByText(name).waitFor()
+}

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { createArea, placeDevice } from "../areasPage"
+import { addTask, createArea, placeDevice } from "../areasPage"
 import { PHONE, signIn } from "../browser"
 import { enter, openController, openTab, saveStatus } from "../controllerPage"
 import { installHost } from "../hosts/installHost"
@@ -20,7 +20,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.goto(`${baseUrl}/rooms`)
   await createArea(page, AREA)
   await placeDevice(page, AREA, controller)
-  await planHarvest(page)
+  await addTask(page, "Harvest")
 
   await openController(page, baseUrl, controller)
   await openTab(page, "co2")
@@ -43,15 +43,6 @@ async function unpackController(page: Page, baseUrl: string): Promise<string> {
   const card = page.getByTestId("device-card-CAL-7C9EBD10F0A1")
   await card.getByTestId("device-card-metric-co2").getByText(/\d{3}/).waitFor()
   return (await serviceAt(baseUrl).call<{ name: string }>("GET", "/devices/CAL-7C9EBD10F0A1")).name
-}
-
-async function planHarvest(page: Page) {
-  await page.getByTestId("area-board-tasks-open").click()
-  await page.getByTestId("area-board-list-add").click()
-  await page.getByTestId("create-name").fill("Harvest")
-  await page.getByTestId("create-desc").fill("Cut, weigh and hang")
-  await page.getByTestId("create-submit").click()
-  await page.getByTestId("area-board-tasks").getByText("Harvest").waitFor()
 }
 
 async function growsAtHome(page: Page, baseUrl: string, controller: string) {

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { createArea } from "../areasPage"
+import { addTask, createArea } from "../areasPage"
 import { PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
 
@@ -42,14 +42,7 @@ async function chooseDarkTheme(page: Page, baseUrl: string) {
 
 async function planFeeding(page: Page) {
   await page.getByTestId("room-card-enter-canvas").click()
-  await page.getByTestId("area-board-tasks-open").click()
-  await page.getByTestId("area-board-list-add").click()
-  await page.getByTestId("create-name").fill(TASK)
-  await page.getByTestId("create-desc").fill("Two litres each")
-  const tomorrow = new Date(Date.now() + 86_400_000).toISOString().slice(0, 16)
-  await page.getByTestId("create-date").fill(tomorrow)
-  await page.getByTestId("create-submit").click()
-  await page.getByTestId("area-board-tasks").getByText(TASK).waitFor()
+  await addTask(page, TASK, new Date(Date.now() + 86_400_000))
 }
 
 /** The file in the phone's Documents folder, which the grower had put elsewhere in time. */

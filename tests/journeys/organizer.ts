@@ -1,5 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
+import { addTask, createArea } from "../areasPage"
 import { openPage, PHONE, signIn } from "../browser"
 import { centreOf, stroke } from "../touch"
 
@@ -109,16 +110,9 @@ function localTime(at: number): string {
 
 async function createForArea(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/rooms`)
-  await page.getByTestId("rooms-create-room").tap()
-  await page.getByLabel("Area name").fill(AREA)
-  await page.getByRole("button", { name: "Create", exact: true }).tap()
+  await createArea(page, AREA)
   await page.getByTestId("room-card-enter-canvas").tap()
-  await page.getByTestId("area-board-tasks-open").tap()
-  await page.getByTestId("area-board-list-add").tap()
-  await page.getByTestId("create-name").fill("Prune the mothers")
-  await page.getByTestId("create-desc").fill("Only the lower third")
-  await page.getByTestId("create-submit").tap()
-  await page.getByTestId("area-board-tasks").getByText("Prune the mothers").waitFor()
+  await addTask(page, "Prune the mothers")
 }
 
 async function seeItAtHome(page: Page, baseUrl: string) {

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { createArea } from "../areasPage"
+import { addTask, createArea } from "../areasPage"
 import { DEMO, openPage, signIn, signOut } from "../browser"
 
 const TABLET = { width: 1180, height: 820 }
@@ -49,12 +49,7 @@ async function leaveTraces(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/rooms`)
   await createArea(page, "Robin's tent")
   await page.getByTestId("room-card-enter-canvas").click()
-  await page.getByTestId("area-board-tasks-open").click()
-  await page.getByTestId("area-board-list-add").click()
-  await page.getByTestId("create-name").fill("Robin's task")
-  await page.getByTestId("create-desc").fill("For Robin alone")
-  await page.getByTestId("create-submit").click()
-  await page.getByTestId("area-board-tasks").getByText("Robin's task").waitFor()
+  await addTask(page, "Robin's task")
 
   await page.goto(`${baseUrl}/chat`)
   const field = page.getByRole("textbox", { name: "Write a message…" })

@@ -1,4 +1,4 @@
-import { OrganizerAreaMissingError, OrganizerValidationError } from "@/organizer/scope"
+import { OrganizerValidationError } from "@/organizer/scope"
 
 /** Tells whether an area still exists, and fails when nobody can know. */
 export type IsRoomCurrent = (roomId: string) => Promise<boolean>
@@ -14,15 +14,6 @@ export async function findMissingRooms(
     if (!(await isRoomCurrent(id))) missing.add(id)
   }
   return missing
-}
-
-export async function requireCurrentRooms(
-  roomIds: readonly unknown[],
-  isRoomCurrent?: IsRoomCurrent,
-): Promise<void> {
-  if ((await findMissingRooms(roomIds, isRoomCurrent)).size > 0) {
-    throw new OrganizerAreaMissingError()
-  }
 }
 
 function citedRooms(roomIds: readonly unknown[]): Set<string> {

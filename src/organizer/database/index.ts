@@ -11,7 +11,6 @@ export {
 export {
   findMissingRooms,
   type IsRoomCurrent,
-  requireCurrentRooms,
   runRoomGuardedWrite,
 } from "./areaWrites"
 export {

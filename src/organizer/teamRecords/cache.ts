@@ -48,8 +48,6 @@ function checkEntry(entry: TeamCacheEntry): void {
   if (entry.payload !== null) checkJson("payload", entry.payload)
 }
 
-export type TeamCacheRepository = ReturnType<typeof createTeamCacheRepository>
-
 export function createTeamCacheRepository(context: RecordsContext) {
   const { db } = context
   const copies = teamTable<CacheRow>(context, "team_cache", "seq")

@@ -31,8 +31,6 @@ const fromRow = (row: ConflictRow): TeamConflict => ({
   state: row.state === "resolving" ? "resolving" : "open",
 })
 
-export type TeamConflictsRepository = ReturnType<typeof createTeamConflictsRepository>
-
 export function createTeamConflictsRepository(context: RecordsContext) {
   const { db } = context
   const conflicts = teamTable<ConflictRow>(context, "team_conflicts", "conflict_id")

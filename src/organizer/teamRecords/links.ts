@@ -41,8 +41,6 @@ const fromRow = (row: LinkRow): TeamLink => ({
   unshareableReason: row.unshareable_reason,
 })
 
-export type TeamLinksRepository = ReturnType<typeof createTeamLinksRepository>
-
 export function createTeamLinksRepository(context: RecordsContext) {
   const { db, uuid } = context
   const links = teamTable<LinkRow>(context, "team_links", "kind, local_id")

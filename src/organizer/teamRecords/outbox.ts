@@ -94,8 +94,6 @@ function checkPlan(op: PlannedOp): void {
   if (!["put", "delete", "resolve"].includes(op.type)) refuse("tipo de operación inválido")
 }
 
-export type TeamOutboxRepository = ReturnType<typeof createTeamOutboxRepository>
-
 /**
  * Each item has at most one operation under way and one that follows it. Only the second can still
  * change, so edits made without a network become one request.

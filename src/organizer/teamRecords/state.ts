@@ -39,8 +39,6 @@ const LONGEST_VERSION = 32
 export const isTeamOn = (state: TeamState | null): state is TeamState =>
   state !== null && state.consent === "on" && !state.revokePending
 
-export type TeamStateRepository = ReturnType<typeof createTeamStateRepository>
-
 export function createTeamStateRepository(context: RecordsContext) {
   const { db, uuid, now } = context
   const states = teamTable<StateRow>(context, "team_state")
