@@ -84,7 +84,7 @@ export async function initWebSqlite(): Promise<SqlConnectionManager> {
   if (!manager) {
     manager = createWebConnections()
     // Unasked, a browser may delete every database when the disk gets full.
-    navigator.storage.persist().catch(() => undefined)
+    navigator.storage?.persist().catch(() => undefined)
   }
   return manager
 }
