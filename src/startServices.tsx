@@ -3,6 +3,7 @@ import { installLocalAiConsentSync } from "@/assistant/localAiConsent"
 import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
+import { keepFocusWhileSaving } from "@/core/ui"
 import { installRemindersScheduler, remindersEnv } from "@/organizer/reminders"
 import { installRealOrganizerIdentity, openRealOrganizer } from "@/organizer/runtime"
 import {
@@ -20,6 +21,7 @@ export function startServices() {
   installRemindersScheduler(remindersEnv)
   installActivityService()
   installLocalAiConsentSync()
+  keepFocusWhileSaving()
   if (!isNativeRuntime()) return
   import("./startPhoneServices")
     .then(({ startPhoneServices }) => startPhoneServices())

@@ -4,7 +4,7 @@ import { AiChatDrawer } from "@/assistant/drawer"
 import { features } from "@/core/config"
 import { FirstRunGate } from "@/core/firstRun"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
-import { getPlatformKind, useLayoutMode } from "@/core/platform"
+import { getPlatformKind, useIsAppCovered, useLayoutMode } from "@/core/platform"
 import { useAnimationsAllowed } from "@/core/preferences"
 import { BrandIcon, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -29,6 +29,8 @@ export function AppShell() {
   const entries = useMemo(() => buildNavEntries(t, features), [t, i18n.language])
   const chrome = { entries, ...navigation }
   const closeDrawer = () => setDrawerOpen(false)
+  // What a screen has covered can't be reached by the keyboard either.
+  const covered = { className: "contents", inert: useIsAppCovered() }
 
   return (
     <>
@@ -37,7 +39,11 @@ export function AppShell() {
         data-viewport={layout === "desktop" ? "desktop" : undefined}
         className="isolate flex h-dvh"
       >
-        {layout === "desktop" && <NavSidebar {...chrome} />}
+        {layout === "desktop" && (
+          <div {...covered}>
+            <NavSidebar {...chrome} />
+          </div>
+        )}
         {layout === "native" && (
           <NativeDrawer {...chrome} open={drawerOpen} onClose={closeDrawer} />
         )}
@@ -45,10 +51,12 @@ export function AppShell() {
           inert={drawerOpen && layout !== "desktop"}
           className="flex min-w-0 flex-1 flex-col pt-(--safe-top)"
         >
-          <TopBar
-            activeTab={navigation.activeTab}
-            start={layout === "native" && <MenuButton onClick={() => setDrawerOpen(true)} />}
-          />
+          <div {...covered}>
+            <TopBar
+              activeTab={navigation.activeTab}
+              start={layout === "native" && <MenuButton onClick={() => setDrawerOpen(true)} />}
+            />
+          </div>
           {/* The background stays in place while the screen before it scrolls. */}
           <div
             className={cn(
@@ -67,7 +75,7 @@ export function AppShell() {
           </div>
         </div>
         {layout === "mobile" && (
-          <>
+          <div {...covered}>
             <BottomBar {...navigation} inert={drawerOpen} />
             <MobileNavDrawer
               {...chrome}
@@ -75,7 +83,7 @@ export function AppShell() {
               onOpen={() => setDrawerOpen(true)}
               onClose={closeDrawer}
             />
-          </>
+          </div>
         )}
       </div>
       {interstitial && <MarketingInterstitial {...interstitial} />}

@@ -126,6 +126,10 @@ async function visitAutomation(page: Page, baseUrl: string, check: Check) {
   await page.getByTestId("master-config-save").waitFor()
   await check("routine")
   await page.goto(`${baseUrl}/logic`)
+  await page.getByTestId("logic-topbar-funciones").waitFor()
+  await page.keyboard.press("Tab")
+  const isInEditor = await page.evaluate(() => !!document.activeElement?.closest(".logic-editor"))
+  assert(isInEditor, "the keyboard doesn't reach the navigation that the editor covers")
   await page.getByTestId("logic-topbar-funciones").click()
   await page.getByTestId("logic-fn-logic.fan").click()
   await check("automation editor")
@@ -140,10 +144,29 @@ async function faultsOf(page: Page): Promise<string[]> {
   const atDesk = await page.evaluate(findFaults)
   await page.setViewportSize(PHONE)
   await page.emulateMedia({ colorScheme: "dark" })
-  const onPhone = await page.evaluate(findFaults)
+  const onPhone = [...(await page.evaluate(findFaults)), ...(await page.evaluate(findMisfits))]
   await page.emulateMedia({ colorScheme: "light" })
   await page.setViewportSize(DESK)
   return [...new Set([...atDesk, ...onPhone])]
+}
+
+/** What a pointer can hardly press, and what lies beside the screen. */
+function findMisfits(): string[] {
+  const place = [...document.querySelectorAll("[role=dialog]")].at(-1) ?? document
+  const controls = place.querySelectorAll<HTMLInputElement>("button, input, select, textarea")
+  const faults: string[] = []
+  for (const control of controls) {
+    // A press on its label reaches a control too, and some have an area larger than their look.
+    const heights = [control, ...(control.labels ?? [])].map((one) => one.offsetHeight)
+    heights.push(Number.parseFloat(getComputedStyle(control, "::after").height) || 0)
+    const isShown =
+      control.offsetHeight > 1 && control.checkVisibility({ visibilityProperty: true })
+    if (isShown && Math.max(...heights) < 28) {
+      faults.push(`too low to press: ${control.outerHTML.slice(0, 120)}`)
+    }
+  }
+  if (document.documentElement.scrollWidth > innerWidth) faults.push("scrolls sideways")
+  return faults
 }
 
 async function findFaults(): Promise<string[]> {

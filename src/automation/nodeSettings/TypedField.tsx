@@ -31,14 +31,16 @@ export function TypedField({ property, unit, value, onChange, ...field }: TypedF
   if (property.type === "boolean") {
     return (
       <FieldFrame {...frame} inline>
-        <input
-          id={id}
-          type="checkbox"
-          data-testid={testId}
-          className="size-5 accent-primary"
-          checked={Boolean(value)}
-          onChange={(event) => onChange(event.target.checked)}
-        />
+        <label htmlFor={id} className="-my-2.5 -mr-3 flex size-11 items-center justify-center">
+          <input
+            id={id}
+            type="checkbox"
+            data-testid={testId}
+            className="size-5 accent-primary"
+            checked={Boolean(value)}
+            onChange={(event) => onChange(event.target.checked)}
+          />
+        </label>
       </FieldFrame>
     )
   }
