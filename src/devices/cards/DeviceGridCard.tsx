@@ -89,7 +89,7 @@ const CardContent = memo(function CardContent(props: CardContentProps) {
         <p className="mt-0.5 flex items-center gap-1.5 text-xs tracking-wide text-muted-foreground uppercase">
           <span className="truncate">{typeLabel}</span>
           <MapPin aria-hidden="true" className="ml-1 size-3 shrink-0" />
-          <span className="truncate">{roomName}</span>
+          <span className="max-w-1/2 shrink-0 truncate">{roomName}</span>
         </p>
       </header>
       <div

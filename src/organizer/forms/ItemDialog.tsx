@@ -55,7 +55,7 @@ export function ItemDialog(props: ItemDialogProps) {
             </DialogHeader>
             {children}
             <DialogFooter>
-              <Button type="button" variant="ghost" onClick={requestClose}>
+              <Button type="button" variant="outline" onClick={requestClose}>
                 {t("settings.cancel")}
               </Button>
               <Button

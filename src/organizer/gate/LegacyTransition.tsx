@@ -40,7 +40,7 @@ export function LegacyTransition({ source }: { source?: LegacyOrganizerSource })
                     : "organizer.local.copy_now",
                 )}
               </Button>
-              <Button variant="ghost" onClick={back}>
+              <Button variant="outline" onClick={back}>
                 {t("organizer.local.back")}
               </Button>
             </section>

@@ -81,7 +81,7 @@ export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEdi
         onChange={setDate}
       />
       <div className="flex justify-end gap-2">
-        <Button type="button" variant="ghost" data-testid="edit-cancel-btn" onClick={onCancel}>
+        <Button type="button" variant="outline" data-testid="edit-cancel-btn" onClick={onCancel}>
           {t("organizer.timeline_action_cancel")}
         </Button>
         <Button type="submit" data-testid="edit-save-btn" disabled={isSaving}>

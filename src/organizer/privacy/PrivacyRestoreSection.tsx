@@ -55,7 +55,7 @@ export function PrivacyRestoreSection({ recovery }: { recovery: OrganizerRecover
           >
             {t("organizer.local.restore_confirm")}
           </Button>
-          <Button variant="ghost" onClick={recovery.dismiss}>
+          <Button variant="outline" onClick={recovery.dismiss}>
             {t("organizer.local.cancel")}
           </Button>
         </div>
@@ -71,7 +71,7 @@ export function PrivacyRestoreSection({ recovery }: { recovery: OrganizerRecover
           >
             {t("organizer.local.areas_missing_continue")}
           </Button>
-          <Button variant="ghost" onClick={recovery.dismiss}>
+          <Button variant="outline" onClick={recovery.dismiss}>
             {t("organizer.local.cancel")}
           </Button>
         </div>

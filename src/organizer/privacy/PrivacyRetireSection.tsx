@@ -51,7 +51,7 @@ function RetireButtons({ recovery }: { recovery: OrganizerRecovery }) {
         >
           {t("organizer.local.retire_confirm_loss")}
         </Button>
-        <Button variant="ghost" onClick={recovery.dismiss}>
+        <Button variant="outline" onClick={recovery.dismiss}>
           {t("organizer.local.cancel")}
         </Button>
       </div>

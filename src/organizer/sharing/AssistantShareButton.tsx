@@ -63,7 +63,7 @@ function ShareWithAssistant({ target, onShared }: Omit<AssistantShareButtonProps
             </p>
           )}
           <DialogFooter>
-            <Button variant="ghost" onClick={cancel}>
+            <Button variant="outline" onClick={cancel}>
               {t("organizer.local.cancel")}
             </Button>
             <Button

@@ -75,7 +75,7 @@ function ConsentForm({
         </p>
       )}
       <DialogFooter>
-        <Button variant="ghost" onClick={onCancel}>
+        <Button variant="outline" onClick={onCancel}>
           {t("organizer.local.cancel")}
         </Button>
         <Button data-testid="team-consent-accept" disabled={!hasRead || busy} onClick={onAccept}>

@@ -53,7 +53,7 @@ export function TeamMergeEditor(props: TeamMergeEditorProps) {
         <Button data-testid="team-merge-save" disabled={busy} onClick={save}>
           {t("organizer.team.merge_save")}
         </Button>
-        <Button variant="ghost" onClick={onCancel}>
+        <Button variant="outline" onClick={onCancel}>
           {t("organizer.local.cancel")}
         </Button>
       </div>

@@ -1,7 +1,7 @@
 import { useTranslation } from "@/i18n"
 import { cn } from "../cn"
 import { Dialog, DialogDescription, DialogTitle, DialogTrigger } from "../surfaces/Dialog"
-import { InfoGlyph, type InfoSection } from "../surfaces/InfoSheet"
+import { InfoGlyph, type InfoSection, infoSheetLook } from "../surfaces/InfoSheet"
 import { SheetContent } from "../surfaces/Sheet"
 import { useIsDarkMode } from "../useIsDarkMode"
 
@@ -22,9 +22,14 @@ export function InfoPopover({ title, sections }: InfoPopoverProps) {
       >
         <InfoGlyph />
       </DialogTrigger>
-      <SheetContent className="velkor-info-sheet" data-theme={dark ? "dark" : "light"}>
+      <SheetContent
+        className={cn("velkor-info-sheet", infoSheetLook.sheet)}
+        data-theme={dark ? "dark" : "light"}
+      >
         <header className="velkor-info-sheet-head pr-8">
-          <DialogTitle className="velkor-info-popover-title text-base">{title}</DialogTitle>
+          <DialogTitle className={cn("velkor-info-popover-title", infoSheetLook.title)}>
+            {title}
+          </DialogTitle>
           <DialogDescription className="velkor-info-popover-subtitle mt-1.5">
             {t("velkor_fan.info.quick_reference", "Quick reference")}
           </DialogDescription>
@@ -32,10 +37,10 @@ export function InfoPopover({ title, sections }: InfoPopoverProps) {
         <div className="velkor-info-sheet-body space-y-4">
           {sections.map((section) => (
             <section key={section.label} className="velkor-info-popover-section">
-              <h3 className="velkor-info-popover-label text-label text-accent-foreground">
+              <h3 className={cn("velkor-info-popover-label", infoSheetLook.label)}>
                 {section.label}
               </h3>
-              <div className="velkor-info-popover-text mt-1 text-sm leading-relaxed">
+              <div className={cn("velkor-info-popover-text", infoSheetLook.text)}>
                 {section.content}
               </div>
             </section>

@@ -20,6 +20,14 @@ const infoButtonLook = [
   "dark:border-amber-400/40 dark:text-amber-400",
 ]
 
+/** Every information sheet reads alike, whichever button opens it. */
+export const infoSheetLook = {
+  sheet: "max-h-[75dvh] bg-card/90 backdrop-blur-xl",
+  title: "font-bold",
+  label: "text-[11px] font-semibold tracking-widest text-accent-foreground uppercase",
+  text: "mt-1 text-[13px] leading-relaxed",
+}
+
 export function InfoSheet(props: InfoSheetProps) {
   const { title, subtitle, sections, ariaLabel, testId, triggerClassName } = props
   return (
@@ -34,18 +42,16 @@ export function InfoSheet(props: InfoSheetProps) {
       <SheetContent
         data-testid="info-sheet-content"
         {...(subtitle ? {} : { "aria-describedby": undefined })}
-        className="max-h-[75dvh] bg-card/90 backdrop-blur-xl"
+        className={infoSheetLook.sheet}
       >
         <header className="pr-8">
-          <DialogTitle className="font-bold">{title}</DialogTitle>
+          <DialogTitle className={infoSheetLook.title}>{title}</DialogTitle>
           {subtitle && <DialogDescription className="mt-1.5">{subtitle}</DialogDescription>}
         </header>
         {sections.map((section) => (
           <section key={section.label} data-testid="info-sheet-section">
-            <h3 className="text-[11px] font-semibold tracking-widest text-accent-foreground uppercase">
-              {section.label}
-            </h3>
-            <div className="mt-1 text-[13px] leading-relaxed">{section.content}</div>
+            <h3 className={infoSheetLook.label}>{section.label}</h3>
+            <div className={infoSheetLook.text}>{section.content}</div>
           </section>
         ))}
       </SheetContent>
