@@ -1,4 +1,5 @@
 import { beforeEach, expect, it } from "vitest"
+import { teamItemStatus } from "@/organizer/teamActions"
 import { PEOPLE, type User } from "../../local-service/people"
 import { teamOf } from "../../local-service/team/shared"
 import { createTeamWorld, openTeamDevice, type TeamDevice, type TeamWorld } from "./teamDevices"
@@ -172,4 +173,86 @@ it("ends a newer consent with no older stop, and stops where the tenant no longe
     revokePending: false,
   })
   expect(await second.actions.activate("1")).toBe("tenant_disabled")
+})
+
+it("offers what the service refused without a known reason again, but not at once", async () => {
+  const good = world.carry
+  let refusals = 0
+  world.carry = async (deliver, method, kill) => {
+    if (method !== "POST") return good(deliver, method, kill)
+    refusals += 1
+    return { status: 404, data: {} }
+  }
+  await edit(first, "Mites, sprayed")
+  for (let pass = 0; pass < 3; pass++) await first.sync()
+  expect(refusals).toBe(1)
+  expect(teamItemStatus(await first.overview(), note)).toBe("pending")
+  await first.actions.unshare(note)
+  await first.sync()
+  world.carry = good
+  world.time += 20 * 60_000
+  await first.sync()
+  expect(await seenBy(colleague)).toEqual([])
+})
+
+it("sends no words that were taken back before their turn came", async () => {
+  const heal = lose((method) => method === "POST")
+  for (const text of ["Mites, sprayed", "The landlord's number", "Mites"]) {
+    await edit(first, text)
+    await first.sync()
+  }
+  heal()
+  const good = world.carry
+  const seen: unknown[] = []
+  world.carry = async (...request) => {
+    const answer = await good(...request)
+    seen.push(...[...teamOf(world.service, ROBIN.tenant_id).items.values()].map((i) => i.payload))
+    return answer
+  }
+  world.time += 60_000
+  await first.sync()
+  await first.sync()
+  expect(seen).toContainEqual({ title: null, content: "Mites, sprayed" })
+  expect(seen).not.toContainEqual({ title: null, content: "The landlord's number" })
+  expect(seen.at(-1)).toEqual({ title: null, content: "Mites" })
+})
+
+it("asks again about a conflict whose answer gave way to that of another", async () => {
+  const third = await openTeamDevice(world, "third", ROBIN)
+  await third.actions.activate("1")
+  await third.sync()
+  await third.actions.adopt(copyId)
+  await edit(first, "Mites, sprayed")
+  await first.sync()
+  await edit(second, "Mites, two plants removed")
+  await edit(third, "Mites, lamp raised")
+  await second.sync()
+  await third.sync()
+  const [one, other] = (await third.overview()).conflicts
+  await third.actions.resolve(one!, "merged", { title: null, content: "Mites, one" })
+  await third.actions.resolve(other!, "merged", { title: null, content: "Mites, both" })
+  expect((await third.overview()).conflicts.map(({ state }) => state)).toEqual([
+    "open",
+    "resolving",
+  ])
+})
+
+it("keeps the team's version, which the user chose, from words written here since", async () => {
+  await edit(first, "Mites, sprayed")
+  await first.sync()
+  await edit(second, "Mites, two plants removed")
+  await second.sync()
+  await first.sync()
+  // The first phone holds the team's version and adds to it, while the second one's was refused.
+  await edit(first, "Mites, sprayed twice")
+  const [conflict] = (await first.overview()).conflicts
+  await first.actions.resolve(conflict!, "server")
+  await first.sync()
+  await edit(first, "Mites, and a new lamp")
+  await first.actions.bring(copyId)
+  await first.sync()
+  expect(await seenBy(colleague)).toEqual([{ title: null, content: "Mites, sprayed" }])
+  expect((await first.overview()).conflicts).toMatchObject([
+    { server: { content: "Mites, sprayed" }, incoming: { content: "Mites, and a new lamp" } },
+  ])
 })

@@ -150,11 +150,13 @@ async function run(seed: number): Promise<void> {
       quiet += 1
       for (const device of devices) {
         await device.sync()
+        let answers = 0
         while (
           (await growers.answerConflict(device, "merged")) ||
           (await growers.takeOver(device))
         ) {
           quiet = 0
+          expect(++answers, "an answer changes nothing").toBeLessThan(100)
           await device.sync()
         }
         if ((await device.overview()).pendingOps > 0) quiet = 0

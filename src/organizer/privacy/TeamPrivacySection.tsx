@@ -6,7 +6,7 @@ import {
   TeamConflictsSheet,
   TeamConsentDialog,
   TeamCopiesSheet,
-  useTeamOverview,
+  useTeamOverviewRead,
 } from "@/organizer/team"
 import {
   isTeamActive,
@@ -33,16 +33,35 @@ interface TeamPrivacySectionProps {
 }
 
 export function TeamPrivacySection({ actions = teamActions }: TeamPrivacySectionProps) {
-  return actions.available() ? <TeamSharing actions={actions} /> : null
+  return actions.available() ? <ReadTeam actions={actions} /> : null
 }
 
-function TeamSharing({ actions }: { actions: TeamActions }) {
+/** An organizer that can't be read may share something all the same. */
+function ReadTeam({ actions }: { actions: TeamActions }) {
   const { t } = useTranslation()
-  const overview = useTeamOverview()
+  const { data: overview, known, error } = useTeamOverviewRead()
+  if (known) return <TeamSharing actions={actions} overview={overview} />
+  if (!error) return null
+  return (
+    <PrivacySection testId="privacy-team" title={t("organizer.team.title")}>
+      <PrivacyLine alert testId="privacy-team-unread">
+        {t("organizer.read_error")}
+      </PrivacyLine>
+    </PrivacySection>
+  )
+}
+
+interface TeamSharingProps {
+  actions: TeamActions
+  overview: TeamOverview
+}
+
+function TeamSharing({ actions, overview }: TeamSharingProps) {
+  const { t } = useTranslation()
   const isActive = isTeamActive(overview)
   const isPending = overview.state?.revokePending === true
   const [server, setServer] = useServerStatus(actions, `${isActive} ${isPending}`)
-  const isOrphan = !isActive && !isPending && server?.active === true
+  const isOrphan = !isActive && !isPending && server?.active === true && server.isPresent
   const { isBusy, errorKey, run, clearError } = useSectionAction()
   const [isAsking, setAsking] = useState(false)
   if (!isActive && !isPending && !isOrphan && !server?.tenantEnabled) return null
@@ -128,9 +147,7 @@ function TeamSharing({ actions }: { actions: TeamActions }) {
   )
 }
 
-interface ActiveTeamProps {
-  actions: TeamActions
-  overview: TeamOverview
+interface ActiveTeamProps extends TeamSharingProps {
   busy: boolean
 }
 
@@ -173,15 +190,18 @@ function ActiveTeam({ actions, overview, busy }: ActiveTeamProps) {
   )
 }
 
-/** Asked again whenever `situation` changes; null while nobody knows. */
+/**
+ * Asked again whenever `situation` changes; null while nobody knows. Until `isPresent`, the answer
+ * tells of the consent before that change.
+ */
 function useServerStatus(actions: TeamActions, situation: string) {
-  const [status, setStatus] = useState<TeamServerStatus | null>(null)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the service's answer depends on it
+  const [status, setStatus] = useState<(TeamServerStatus & { situation: string }) | null>(null)
   useEffect(() => {
     let isOvertaken = false
     actions.serverStatus().then(
       (answer) => {
-        if (!isOvertaken) setStatus(answer === "unauthorized" ? null : answer)
+        if (isOvertaken) return
+        setStatus(answer && answer !== "unauthorized" ? { ...answer, situation } : null)
       },
       () => undefined,
     )
@@ -189,7 +209,8 @@ function useServerStatus(actions: TeamActions, situation: string) {
       isOvertaken = true
     }
   }, [actions, situation])
-  return [status, setStatus] as const
+  const server = status && { ...status, isPresent: status.situation === situation }
+  return [server, setStatus] as const
 }
 
 /** An action gives the key of what went wrong, or null. */

@@ -22,9 +22,10 @@ interface TeamConsentDialogProps {
 }
 
 export function TeamConsentDialog(props: TeamConsentDialogProps) {
-  const { open, onCancel } = props
+  const { open, busy, onCancel } = props
   return (
-    <Dialog open={open} onOpenChange={(next) => !next && onCancel()}>
+    // What has been accepted is on its way, and cancelling wouldn't call it back.
+    <Dialog open={open} onOpenChange={(next) => !next && !busy && onCancel()}>
       <DialogContent data-testid="team-consent-dialog">
         <ConsentForm {...props} />
       </DialogContent>
@@ -75,7 +76,7 @@ function ConsentForm({
         </p>
       )}
       <DialogFooter>
-        <Button variant="outline" onClick={onCancel}>
+        <Button variant="outline" disabled={busy} onClick={onCancel}>
           {t("organizer.local.cancel")}
         </Button>
         <Button data-testid="team-consent-accept" disabled={!hasRead || busy} onClick={onAccept}>

@@ -9,10 +9,17 @@ let latest: { store: OrganizerStore; version: number; overview: Promise<TeamOver
 function readOnce(store: OrganizerStore): Promise<TeamOverview> {
   const { version } = useOrganizerVersionStore.getState()
   if (latest?.store !== store || latest.version !== version) {
-    latest = { store, version, overview: loadTeamOverview(store) }
+    const reading = { store, version, overview: loadTeamOverview(store) }
+    latest = reading
+    reading.overview.catch(() => {
+      if (latest === reading) latest = null
+    })
   }
   return latest.overview
 }
 
-export const useTeamOverview = (): TeamOverview =>
-  useOrganizerQuery("team-overview", readOnce, EMPTY_TEAM_OVERVIEW).data
+/** `known` tells an organizer that shares nothing from one that couldn't be read. */
+export const useTeamOverviewRead = () =>
+  useOrganizerQuery("team-overview", readOnce, EMPTY_TEAM_OVERVIEW)
+
+export const useTeamOverview = (): TeamOverview => useTeamOverviewRead().data

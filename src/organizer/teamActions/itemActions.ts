@@ -104,7 +104,11 @@ export async function bring(work: TeamWork, teamItemId: string): Promise<void> {
   if (written !== link.syncedHash) {
     // Sent on its old revision, the item meets the team's version in a conflict, which offers the merge.
     const { revision, syncedHash } = link
-    if (revision && syncedHash) await links.confirm(teamItemId, revision, syncedHash, tx)
+    if (revision && syncedHash) {
+      // The team's version that the user chose hasn't been taken over, whichever revision was known.
+      const base = Math.max(1, Math.min(revision, copy.revision - 1))
+      await links.confirm(teamItemId, base, syncedHash, tx)
+    }
     return
   }
   const brought = await writeLocalPayload(store, itemOf(link), payload, tx)
@@ -143,6 +147,11 @@ export async function resolve(
     throw new OrganizerNotFoundError("team_link", teamItemId)
   }
   if (view.revision !== seen.revision) refuse("la versión de Team ha cambiado")
+  for (const { attempted, conflictId } of waiting) {
+    // This answer takes the place of that one, which the service will never hear.
+    const replaced = !attempted && conflictId && (await conflicts.get(conflictId, tx))
+    if (replaced) await conflicts.setState(replaced.conflictId, "open", tx)
+  }
 
   let content: TeamPayload | null = null
   if (choice === "merged") {

@@ -128,6 +128,8 @@ export function createTeamOutboxRepository(context: RecordsContext) {
           conflict_id: op.conflictId ?? null,
           choice: op.choice ?? null,
           transition_id: op.transitionId,
+          // What was put off is another operation now.
+          next_attempt_at: null,
         }
         if (next) {
           await ops.update({ op_id: next.opId }, columns, tx)

@@ -54,7 +54,15 @@ async function changeOf(
     return ops.some(({ type }) => type === "delete") ? null : { type: "delete" }
   }
   const hash = await canonicalDigest(payload)
-  if (link.unshareableReason || (hash === link.syncedHash && !link.diverged)) return null
+  if (link.unshareableReason) return null
+  const { revision } = link
+  if (revision !== null && hash === link.syncedHash && !link.diverged) {
+    // Words that the user took back before they were sent must not reach the team.
+    const isTakenBack = (await outbox.forItem(teamItemId, tx)).some(
+      ({ type, attempted }) => type === "put" && !attempted,
+    )
+    return isTakenBack ? { type: "agree", revision, hash } : null
+  }
   if ((await conflicts.forItem(teamItemId, tx)).length > 0) return null
 
   const copy = await cache.get(teamItemId, tx)

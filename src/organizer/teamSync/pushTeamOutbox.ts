@@ -10,6 +10,8 @@ import { refreshTeamConflicts } from "./pullTeamChanges"
 
 /** For so long the service recognises a repeated operation. */
 const FROZEN_OP_MAX_AGE_MS = 480 * 3_600_000
+/** Until something is offered again that the service refused without a reason we know. */
+const REFUSED_DELAY_MS = 15 * 60_000
 
 export interface PushResult {
   /** When the next operation may be sent again. */
@@ -31,11 +33,19 @@ export async function pushTeamOutbox(pass: TeamPassContext): Promise<PushResult>
     if (!store.isCurrent() || !isTeamOn(state)) return ended
     const { transitionId, generation } = state
     const claimed = await team.whileActive(transitionId, async (tx) => {
-      await dropStaleOps(team, after(pass.now(), -FROZEN_OP_MAX_AGE_MS), transitionId, tx)
-      return claimNext(team, pass.now(), tx)
+      const dropped = await dropStaleOps(
+        team,
+        after(pass.now(), -FROZEN_OP_MAX_AGE_MS),
+        transitionId,
+        tx,
+      )
+      const { op, reopened } = await claimNext(team, pass.now(), tx)
+      return { op, changed: dropped || reopened }
     })
     if (!claimed.ok) return ended
-    const op = claimed.value
+    const { op, changed } = claimed.value
+    // A conflict that waits for the user again must not look as if it were being resolved.
+    if (changed) pass.onChanged()
     if (!op) return { ...ended, nextWake: await nextWake(team) }
 
     const outcome = outcomeOf(
@@ -53,9 +63,12 @@ export async function pushTeamOutbox(pass: TeamPassContext): Promise<PushResult>
       await team.whileActive(transitionId, (tx) => team.outbox.reschedule(op.opId, at, tx))
       return { ...ended, nextWake: await nextWake(team) }
     }
-    const applied = await team.whileActive(transitionId, (tx) =>
-      applyTeamOpOutcome(team, op, outcome, tx),
-    )
+    const applied = await team.whileActive(transitionId, async (tx) => {
+      await applyTeamOpOutcome(team, op, outcome, tx)
+      if (outcome.kind === "drop" || outcome.kind === "key_reuse") {
+        await offerLater(team, op, after(pass.now(), REFUSED_DELAY_MS), tx)
+      }
+    })
     if (!applied.ok) return ended
     if (outcome.kind === "conflict") await refreshTeamConflicts(pass)
     pass.onChanged()
@@ -73,32 +86,49 @@ async function nextWake({ outbox }: TeamRepositories): Promise<CanonicalInstant 
   return waiting.sort()[0] ?? null
 }
 
+/** Forgotten, an edit would be planned and refused without end, and a withdrawal never happen. */
+async function offerLater(
+  { outbox }: TeamRepositories,
+  { teamItemId, kind, type, payload, transitionId }: TeamOutboxOp,
+  at: CanonicalInstant,
+  tx: SqlTransaction,
+): Promise<void> {
+  if (type === "resolve" || (await outbox.forItem(teamItemId, tx)).length > 0) return
+  const again = await outbox.upsertNext(
+    { teamItemId, kind, type, transitionId, ...(payload !== null && { payload }) },
+    tx,
+  )
+  await outbox.reschedule(again.opId, at, tx)
+}
+
 /** A dropped edit is found again by comparing; a withdrawal and an answer would be forgotten. */
 async function dropStaleOps(
   team: TeamRepositories,
   olderThan: CanonicalInstant,
   transitionId: string,
   tx: SqlTransaction,
-): Promise<void> {
-  for (const op of await team.outbox.dropFrozenOlderThan(olderThan, tx)) {
+): Promise<boolean> {
+  const dropped = await team.outbox.dropFrozenOlderThan(olderThan, tx)
+  for (const op of dropped) {
     const { teamItemId, kind, type, conflictId } = op
     if (conflictId) await reopen(team, await team.conflicts.get(conflictId, tx), tx)
     if (type === "delete" && (await team.outbox.forItem(teamItemId, tx)).length === 0) {
       await team.outbox.upsertNext({ teamItemId, kind, type, transitionId }, tx)
     }
   }
+  return dropped.length > 0
 }
 
 async function claimNext(
   team: TeamRepositories,
   now: CanonicalInstant,
   tx: SqlTransaction,
-): Promise<TeamOutboxOp | null> {
-  for (;;) {
+): Promise<{ op: TeamOutboxOp | null; reopened: boolean }> {
+  for (let reopened = false; ; reopened = true) {
     const op = await team.outbox.nextDue(now, tx)
-    if (!op) return null
+    if (!op) return { op, reopened }
     const base = await baseRevisionFor(team, op, tx)
-    if (base !== "outdated") return team.outbox.claim(op.opId, base, tx)
+    if (base !== "outdated") return { op: await team.outbox.claim(op.opId, base, tx), reopened }
     await reopen(team, await team.conflicts.get(op.conflictId ?? "", tx), tx)
     await team.outbox.remove(op.opId, tx)
   }
