@@ -135,7 +135,7 @@ function ModelTierSection() {
             disabled={isDisabled}
             onClick={() => choose(tier)}
             className={cn(
-              "min-h-10 flex-1 rounded-md font-medium transition-colors disabled:opacity-60",
+              "min-h-11 flex-1 rounded-md font-medium transition-colors disabled:opacity-60",
               chosen === tier ? "bg-card shadow-xs" : "text-muted-foreground",
             )}
           >
@@ -174,7 +174,7 @@ function VoiceSettingsSection() {
           value={speed}
           aria-label={label}
           onChange={(event) => setSpeed(event.target.valueAsNumber)}
-          className="w-36 min-w-0 accent-primary"
+          className="h-11 w-36 min-w-0 accent-primary"
         />
       </Row>
     </div>

@@ -53,7 +53,7 @@ export function ChatHeader(props: ChatHeaderProps) {
 const CHAT_MODE_LABELS = { ask: "Ask", agent: "Agent (beta)" } as const
 const CHAT_MODE_LOOK = {
   ask: "bg-accent text-accent-foreground",
-  agent: "bg-warn/10 text-warn",
+  agent: "bg-warn text-background",
 } as const
 
 function ChatModeToggle({

@@ -18,41 +18,46 @@ interface OptionRowProps {
 export function OptionRow(props: OptionRowProps) {
   const { icon, title, description, titleId, inline, onClick, children } = props
   return (
-    <div
-      className={cn(
-        "relative flex gap-3 p-4 sm:flex-row sm:items-center sm:justify-between",
-        inline ? "items-center justify-between" : "flex-col",
-        onClick && "transition-colors hover:bg-accent/50",
-      )}
-    >
-      <div className="flex min-w-0 items-center gap-3">
-        <span
-          aria-hidden
-          className="flex size-10 shrink-0 items-center justify-center rounded-lg bg-accent text-accent-foreground [&_svg]:size-5"
-        >
-          {icon}
-        </span>
-        <div className="min-w-0">
-          {onClick ? (
-            <button
-              type="button"
-              id={titleId}
-              onClick={onClick}
-              className="text-left text-sm leading-none font-medium after:absolute after:inset-0"
-            >
-              {title}
-            </button>
-          ) : (
-            <Label id={titleId}>{title}</Label>
-          )}
-          {description && <p className="mt-1 text-sm text-muted-foreground">{description}</p>}
+    // Beside a navigation, a wide window may leave the row little room.
+    <div className="@container">
+      <div
+        className={cn(
+          "relative flex gap-3 p-4 @md:flex-row @md:items-center @md:justify-between",
+          inline ? "items-center justify-between" : "flex-col",
+          onClick && "transition-colors hover:bg-accent/50",
+        )}
+      >
+        <div className="flex min-w-0 items-center gap-3">
+          <span
+            aria-hidden
+            className="flex size-10 shrink-0 items-center justify-center rounded-lg bg-accent text-accent-foreground [&_svg]:size-5"
+          >
+            {icon}
+          </span>
+          <div className="min-w-0">
+            {onClick ? (
+              <button
+                type="button"
+                id={titleId}
+                onClick={onClick}
+                className="text-left text-sm leading-none font-medium after:absolute after:inset-0"
+              >
+                {title}
+              </button>
+            ) : (
+              <Label id={titleId}>{title}</Label>
+            )}
+            {description && <p className="mt-1 text-sm text-muted-foreground">{description}</p>}
+          </div>
         </div>
+        {children && (
+          <div
+            className={cn("flex shrink-0 flex-col gap-1.5 @md:items-end", !inline && "@md:w-60")}
+          >
+            {children}
+          </div>
+        )}
       </div>
-      {children && (
-        <div className={cn("flex shrink-0 flex-col gap-1.5 sm:items-end", !inline && "sm:w-60")}>
-          {children}
-        </div>
-      )}
     </div>
   )
 }
