@@ -58,6 +58,30 @@ it("withdraws a copy although the first request for it has grown too old", async
   expect(await seenBy(colleague)).toEqual([])
 })
 
+it("withdraws an item that the service took long ago without being heard", async () => {
+  const shared = {
+    kind: "note",
+    id: (await first.store.notes.create({ content: "Buds" })).id,
+  } as const
+  await first.actions.share(shared)
+  const good = world.carry
+  world.carry = async (deliver) => {
+    await deliver()
+    throw new Error("no answer")
+  }
+  await first.sync()
+  world.carry = async () => {
+    throw new Error("no network")
+  }
+  world.time += 21 * DAY_MS
+  await first.sync()
+  await first.actions.unshare(shared)
+  world.carry = good
+  world.time += DAY_MS
+  await first.sync()
+  expect(await seenBy(colleague)).toEqual([{ title: null, content: "Mites" }])
+})
+
 it("asks again about a conflict whose answer has grown too old", async () => {
   await edit(second, "Mites, sprayed")
   await second.sync()

@@ -110,10 +110,20 @@ async function dropStaleOps(
 ): Promise<boolean> {
   const dropped = await team.outbox.dropFrozenOlderThan(olderThan, tx)
   for (const op of dropped) {
-    const { teamItemId, kind, type, conflictId } = op
+    const { teamItemId, kind, type, payload, conflictId } = op
     if (conflictId) await reopen(team, await team.conflicts.get(conflictId, tx), tx)
-    if (type === "delete" && (await team.outbox.forItem(teamItemId, tx)).length === 0) {
+    const [next] = await team.outbox.forItem(teamItemId, tx)
+    if (type === "delete" && !next) {
       await team.outbox.upsertNext({ teamItemId, kind, type, transitionId }, tx)
+    }
+    if (type === "put" && payload && (!next || next.type === "put")) {
+      const link = await team.links.getByTeamItem(teamItemId, tx)
+      if (link?.revision !== null) continue
+      // Only an attempted operation still tells that the service may hold the item.
+      const again =
+        next ??
+        (await team.outbox.upsertNext({ teamItemId, kind, type, transitionId, payload }, tx))
+      await team.outbox.claim(again.opId, null, tx)
     }
   }
   return dropped.length > 0
