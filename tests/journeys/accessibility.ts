@@ -46,6 +46,10 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await signIn(page, baseUrl)
   await page.getByTestId("ov2-metric-co2").first().waitFor()
   await check("overview")
+  await page.getByTestId("ai-avatar-btn").press("Enter")
+  await page.locator("[data-testid=ai-chat-drawer]:focus").waitFor()
+  await page.keyboard.press("Escape")
+  await page.locator("[data-testid=ai-avatar-btn]:focus").waitFor()
   for (const place of PLACES) {
     await page.evaluate((tab) => window.__setNavTab?.(tab), place)
     await page.waitForURL(({ pathname }) => pathname === `/${place}`)
@@ -91,6 +95,7 @@ async function visitAreas(page: Page, baseUrl: string, check: Check) {
   await page.getByTestId("room-card-enter-canvas").waitFor()
   await check("areas")
   await page.getByTestId("room-card-enter-canvas").click()
+  await page.locator("h1:focus").waitFor()
   await page.getByTestId("area-board-edit").click()
   await page.getByRole("switch", { name: "Flower tent", exact: true }).click()
   await page.getByTestId("area-board-device-count").getByText("1 device").waitFor()

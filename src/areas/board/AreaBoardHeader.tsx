@@ -1,6 +1,6 @@
 import { ArrowLeft } from "lucide-react"
 import { AreaIconGlyph } from "@/areas/stage"
-import { Button } from "@/core/ui"
+import { Button, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LocalRoom } from "@/places/runtime"
 
@@ -16,6 +16,7 @@ interface AreaBoardHeaderProps {
 export function AreaBoardHeader(props: AreaBoardHeaderProps) {
   const { room, deviceCount, editing, onBack, onToggleEdit } = props
   const { t } = useTranslation()
+  const heading = useHeadingFocus()
   return (
     <header
       data-testid="area-board-header"
@@ -32,7 +33,12 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
       </Button>
       <AreaIconGlyph icon={room.icon} className="size-6 shrink-0 text-leaf" />
       <div className="min-w-0 flex-1 basis-32 pl-1">
-        <h1 className="line-clamp-2 leading-tight font-semibold break-words">{room.name}</h1>
+        <h1
+          {...heading}
+          className="line-clamp-2 leading-tight font-semibold break-words outline-none"
+        >
+          {room.name}
+        </h1>
         <p className="text-xs text-muted-foreground">
           <span data-testid="area-board-mode">{t(`rooms.mode_${room.mode}`)}</span>
           {deviceCount !== null && (

@@ -62,8 +62,11 @@ export function AiChatDrawer() {
         style={{ width: isDesktop ? drawerWidthStyle(widthDesktop) : "100vw" }}
         className={cn(
           "fixed inset-y-0 right-0 z-drawer max-w-[100vw] border-l bg-background outline-none",
-          "transition-[translate,visibility] duration-300 ease-out",
-          isOpen ? "translate-x-0 shadow-2xl" : "pointer-events-none invisible translate-x-full",
+          "duration-300 ease-out",
+          // Visible at once when it opens: what is hidden can't take the focus.
+          isOpen
+            ? "translate-x-0 shadow-2xl transition-[translate]"
+            : "pointer-events-none invisible translate-x-full transition-[translate,visibility]",
           !isDesktop && "pt-(--safe-top)",
         )}
       >

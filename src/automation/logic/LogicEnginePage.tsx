@@ -5,7 +5,7 @@ import { TopBar } from "@/automation/editorChrome"
 import { flowQueries } from "@/automation/flows"
 import { useCoverApp } from "@/core/platform"
 import { ReadView, readOf } from "@/core/reads"
-import { CanvasErrorBoundary } from "@/core/ui"
+import { CanvasErrorBoundary, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { LogicEditor } from "./LogicEditor"
 import { requestedWindow } from "./model/activeWindow"
@@ -19,6 +19,7 @@ export function LogicEnginePage() {
   const devices = useQuery(flowQueries.devices)
   const navigate = useNavigate()
   useCoverApp(true)
+  const heading = useHeadingFocus()
   const isFirstPage = useLocation().key === "default"
   const goBack = () => (isFirstPage ? navigate("/automation") : navigate(-1))
   const shared = {
@@ -29,7 +30,9 @@ export function LogicEnginePage() {
 
   return (
     <div className="logic-editor z-drawer fixed inset-0 flex flex-col bg-background">
-      <h1 className="sr-only">{t("logic.title", "Zuzod Uvazez")}</h1>
+      <h1 {...heading} className="sr-only">
+        {t("logic.title", "Zuzod Uvazez")}
+      </h1>
       <CanvasErrorBoundary
         name="LogicCanvas"
         errorMessage={t("logic.canvas_error_message")}

@@ -1,15 +1,27 @@
-import { useEffect } from "react"
+import { useLayoutEffect } from "react"
 import { create } from "zustand"
 
 const useCovers = create(() => ({ count: 0 }))
 const add = (change: number) => useCovers.setState(({ count }) => ({ count: count + change }))
 
-/** For what hides the whole app behind it: the moving pictures there would cost it its frames. */
+/**
+ * For what hides the whole app behind it: the moving pictures there would cost it its frames, and
+ * the keyboard has no business there. Afterwards the focus returns to where it was.
+ */
 export function useCoverApp(active: boolean): void {
-  useEffect(() => {
+  // Before the screen that opens takes the focus.
+  useLayoutEffect(() => {
     if (!active) return
+    const opener = document.activeElement
     add(1)
-    return () => add(-1)
+    return () => {
+      add(-1)
+      // The app behind takes the focus again only after this change is drawn.
+      requestAnimationFrame(() => {
+        const isLost = document.activeElement === document.body
+        if (isLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true })
+      })
+    }
   }, [active])
 }
 

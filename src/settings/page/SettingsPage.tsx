@@ -1,8 +1,8 @@
 import { ArrowLeft } from "lucide-react"
-import { type ReactNode, useEffect, useRef, useState } from "react"
+import { type ReactNode, useState } from "react"
 import { useSearchParams } from "react-router"
 import { getPlatformKind, useBackButton, useLayoutMode } from "@/core/platform"
-import { Button, PageHeader } from "@/core/ui"
+import { Button, PageHeader, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { SettingsDesktopLayout } from "./SettingsDesktopLayout"
 import { SettingsSectionList } from "./SettingsSectionList"
@@ -56,9 +56,7 @@ interface SectionViewProps {
 
 function SectionView({ title, onBack, children }: SectionViewProps) {
   const { t } = useTranslation()
-  const heading = useRef<HTMLHeadingElement>(null)
-  // The pressed entry is gone: a screen reader goes on from here.
-  useEffect(() => heading.current?.focus(), [])
+  const heading = useHeadingFocus()
   useBackButton(true, onBack)
 
   return (
@@ -74,7 +72,7 @@ function SectionView({ title, onBack, children }: SectionViewProps) {
         >
           <ArrowLeft aria-hidden />
         </Button>
-        <h1 ref={heading} tabIndex={-1} className="text-title font-semibold outline-none">
+        <h1 {...heading} className="text-title font-semibold outline-none">
           {title}
         </h1>
       </header>
