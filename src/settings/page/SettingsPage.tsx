@@ -16,6 +16,7 @@ export function SettingsPage() {
   const [selected, setSelected] = useState(
     () => sections.find(({ id }) => id === query.get("section"))?.id,
   )
+  const [leftFrom, setLeftFrom] = useState<typeof selected>()
   const isWide = useLayoutMode() === "desktop"
   const title = t("settings.title", "Settings")
   const subtitle = t("settings.subtitle", "Manage your account and preferences")
@@ -25,7 +26,7 @@ export function SettingsPage() {
     return (
       <div data-testid="settings-list" className="mx-auto flex max-w-2xl flex-col gap-6 p-4 md:p-8">
         <PageHeader title={title} description={subtitle} />
-        <SettingsSectionList onSelect={setSelected} />
+        <SettingsSectionList onSelect={setSelected} leftFrom={leftFrom} />
       </div>
     )
   }
@@ -42,7 +43,13 @@ export function SettingsPage() {
       {content}
     </SettingsDesktopLayout>
   ) : (
-    <SectionView title={t(active.labelKey)} onBack={() => setSelected(undefined)}>
+    <SectionView
+      title={t(active.labelKey)}
+      onBack={() => {
+        setLeftFrom(active.id)
+        setSelected(undefined)
+      }}
+    >
       {content}
     </SectionView>
   )

@@ -7,10 +7,13 @@ import { getVisibleSettingsSections, type SettingsSectionId } from "./sections"
 interface SettingsSectionListProps {
   onSelect(id: SettingsSectionId): void
   activeId?: SettingsSectionId
+  /** Whoever comes back from a section goes on where they left the list. */
+  leftFrom?: SettingsSectionId
   className?: string
 }
 
-export function SettingsSectionList({ onSelect, activeId, className }: SettingsSectionListProps) {
+export function SettingsSectionList(props: SettingsSectionListProps) {
+  const { onSelect, activeId, leftFrom, className } = props
   const { t } = useTranslation()
   return (
     <ul
@@ -21,6 +24,8 @@ export function SettingsSectionList({ onSelect, activeId, className }: SettingsS
         <li key={id}>
           <button
             type="button"
+            // biome-ignore lint/a11y/noAutofocus: the focus was on this entry before.
+            autoFocus={id === leftFrom}
             data-testid={`settings-row-${id}`}
             aria-current={id === activeId ? "true" : undefined}
             onClick={() => onSelect(id)}
