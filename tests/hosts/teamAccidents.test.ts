@@ -241,6 +241,20 @@ it("sends no words that were taken back before their turn came", async () => {
   expect(seen.at(-1)).toEqual({ title: null, content: "Mites" })
 })
 
+it("sends nothing of what was written and taken back without a network", async () => {
+  world.hasNetwork = false
+  for (const text of ["The landlord's number", "Mites"]) {
+    await edit(first, text)
+    await first.sync()
+  }
+  world.hasNetwork = true
+  await first.sync()
+  await colleague.sync()
+  expect((await colleague.overview()).copies).toMatchObject([
+    { revision: 1, payload: { content: "Mites" } },
+  ])
+})
+
 it("asks again about a conflict whose answer gave way to that of another", async () => {
   const third = await openTeamDevice(world, "third", ROBIN)
   await third.actions.activate("1")

@@ -15,6 +15,8 @@ export interface TeamWorld {
   /** Milliseconds, the same for all devices. */
   time: number
   random: () => number
+  /** What the devices know of it; `carry` decides what arrives. */
+  hasNetwork: boolean
   /** Decides what becomes of a request; `kill` ends the app that waits for the answer. */
   carry: (deliver: Deliver, method: string, kill: () => void) => ReturnType<Deliver>
 }
@@ -32,6 +34,7 @@ export const createTeamWorld = (random = countingRandom()): TeamWorld => ({
   service: new World(),
   time: Date.UTC(2026, 0, 1),
   random,
+  hasNetwork: true,
   carry: (deliver) => deliver(),
 })
 
@@ -68,6 +71,7 @@ export async function openTeamDevice(world: TeamWorld, name: string, user: User)
   const env = {
     repos: async () => device.store,
     transport: () => createTeamTransport(send),
+    hasNetwork: () => world.hasNetwork,
     now,
     random: world.random,
     setTimer: () => () => undefined,

@@ -22,6 +22,8 @@ export interface TeamSyncEnv {
   repos: () => Promise<OrganizerStore | null>
   /** Sends as this user and nobody else; null where nothing can be shared. */
   transport: (scope: OrganizerScope) => TeamTransport | null
+  /** False only when it is certain that nothing can be sent. */
+  hasNetwork: () => boolean
   now: () => CanonicalInstant
   random: () => number
   setTimer: (run: () => void, ms: number) => () => void
@@ -59,6 +61,8 @@ export async function runTeamSyncPass(env: TeamSyncEnv): Promise<number | null> 
   }
   // Without a network nothing else would tell the screens that an edit is waiting.
   if ((await detectTeamChanges(store)) > 0) bumpOrganizerVersion()
+  // What was tried may have arrived and is repeated as it is. Untried, it can still be taken back.
+  if (!env.hasNetwork()) return RETRY_DELAY_MS
   const { nextWake, paused } = await pushTeamOutbox(pass)
   const pulled = await pullTeamChanges(pass)
   if (pulled === "done") await refreshTeamConflicts(pass)

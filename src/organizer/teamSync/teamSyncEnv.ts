@@ -25,6 +25,7 @@ const sendAs =
 export const teamSyncEnv: TeamSyncEnv = {
   repos: getOpenOrganizer,
   transport: (scope) => (isTeamAvailable() ? createTeamTransport(sendAs(scope)) : null),
+  hasNetwork: () => navigator.onLine !== false,
   now: nowInstant,
   random: Math.random,
   setTimer(run, ms) {
