@@ -5,9 +5,10 @@ import { BUILD_CONFIG } from "@/core/config"
 import { failureReason } from "@/core/http"
 import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
+import { isNativeRuntime } from "@/core/platform"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
-import { endMissedSession } from "@/core/session"
+import { endMissedSession, signedIn } from "@/core/session"
 import { Toaster } from "@/core/ui"
 import { textsReady } from "@/i18n"
 import { AppRoot } from "@/shell"
@@ -27,7 +28,9 @@ async function loadServices(): Promise<typeof import("./startServices")> {
     return loadServices()
   }
 }
-const services = loadServices()
+
+// In a browser they have nothing to do before somebody signs in; on the phone they serve the phone too.
+const services = (isNativeRuntime() ? Promise.resolve() : signedIn()).then(loadServices)
 services
   .then(({ startServices }) => startServices())
   .catch((error) => reportError(error, { level: "critical", context: "services" }))

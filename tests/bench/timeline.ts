@@ -41,6 +41,8 @@ async function scroll(page: Page) {
   for (const by of [-250, -250, 250, 250]) {
     await stroke(page, { from: { x, y: y - by / 2 }, by: { y: by } })
   }
+  // A tap on a page that still glides only stops it.
+  await page.waitForTimeout(700)
 }
 
 async function zoom(page: Page) {
@@ -49,8 +51,6 @@ async function zoom(page: Page) {
     await page.getByTestId(`timeline-zoom-menu-option-${step}`).tap()
     await page.waitForTimeout(500)
     await scroll(page)
-    // A tap on a page that still glides only stops it.
-    await page.waitForTimeout(700)
   }
 }
 
