@@ -4,12 +4,12 @@ import { type Figure, MB, ms } from "./figure"
 import { watchFrames } from "./frames"
 import { openSignedIn, withOwnProfile } from "./signedIn"
 
-const DEVICES = 300
+const DEVICES = 1000
 const SETTLE_MS = 5000
 const WATCH_MS = 20_000
 const MINUTES = 10
 
-/** 300 controllers, each reporting once a second, on the open device list. */
+/** 1,000 controllers, each reporting once a second, on the open device list. */
 export async function measureInventory(baseUrl: string): Promise<Figure[]> {
   const service = serviceAt(baseUrl)
   await service.addDevices(DEVICES, 1000)

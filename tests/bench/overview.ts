@@ -5,11 +5,11 @@ import { type Figure, ms } from "./figure"
 import { watchFrames } from "./frames"
 import { openSignedIn, withOwnProfile } from "./signedIn"
 
-const DEVICES = 300
+const DEVICES = 1000
 const SETTLE_MS = 15_000
 const WATCH_MS = 20_000
 
-/** 300 controllers, each reporting once a second, on the first screen after signing in. */
+/** 1,000 controllers, each reporting once a second, on the first screen after signing in. */
 export async function measureOverview(baseUrl: string): Promise<Figure[]> {
   await serviceAt(baseUrl).addDevices(DEVICES, 1000)
   const figures: Figure[] = []
