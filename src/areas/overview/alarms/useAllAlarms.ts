@@ -16,6 +16,9 @@ export interface AlarmOfDevice {
 
 const EACH_READ_EVERY_MS = 60_000
 
+/** All that `readOf` goes by: of a thousand devices, one is always being read. */
+const TOLD: ("data" | "error" | "isPaused")[] = ["data", "error", "isPaused"]
+
 export function useAllAlarms(devices: readonly DeviceRecord[]) {
   const known = useMemo(() => devices.filter(({ id }) => id?.trim()), [devices])
   const ids = useMemo(() => known.map(({ id }) => id!.trim()), [known])
@@ -31,7 +34,11 @@ export function useAllAlarms(devices: readonly DeviceRecord[]) {
     }
   }, [])
   const { pages, isError, ...reads } = useQueries({
-    queries: ids.map((id) => ({ ...deviceAlarmQueries.active(id), staleTime: 15_000 })),
+    queries: ids.map((id) => ({
+      ...deviceAlarmQueries.active(id),
+      staleTime: 15_000,
+      notifyOnChangeProps: TOLD,
+    })),
     combine,
   })
   useAlarmNews(ids)

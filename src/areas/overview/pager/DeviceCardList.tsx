@@ -1,4 +1,4 @@
-import { memo, useRef } from "react"
+import { memo, useEffect, useRef, useState } from "react"
 import { cn } from "@/core/ui"
 import { type DeviceView, useInView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
@@ -10,13 +10,16 @@ interface DeviceCardListProps {
   motion: boolean
 }
 
+const CARDS_AT_ONCE = 24
+
 export function DeviceCardList({ views, current, onChange, motion }: DeviceCardListProps) {
+  const [made, setMade] = useState(CARDS_AT_ONCE)
   return (
     <ul
       data-testid="ov2-device-list"
       className="relative -m-1 flex min-h-0 flex-col gap-4 overflow-y-auto p-1"
     >
-      {views.map((view, index) => (
+      {views.slice(0, made).map((view, index) => (
         <DeviceItem
           key={view.uuid}
           view={view}
@@ -26,7 +29,25 @@ export function DeviceCardList({ views, current, onChange, motion }: DeviceCardL
           motion={motion}
         />
       ))}
+      {made < views.length && (
+        <ListEnd key={made} onNear={() => setMade((count) => count + CARDS_AT_ONCE)} />
+      )}
     </ul>
+  )
+}
+
+/** A thousand cards would slow down every frame, also those that nobody has scrolled to. */
+function ListEnd({ onNear }: { onNear: () => void }) {
+  // Reaches up over the last cards, so that the next ones are there before anybody is.
+  const reach = useRef<HTMLSpanElement>(null)
+  const isNear = useInView(reach)
+  useEffect(() => {
+    if (isNear) onNear()
+  }, [isNear, onNear])
+  return (
+    <li aria-hidden className="pointer-events-none relative h-px shrink-0">
+      <span ref={reach} className="absolute bottom-0 h-[200vh] w-px" />
+    </li>
   )
 }
 
