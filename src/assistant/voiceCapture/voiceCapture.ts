@@ -21,7 +21,6 @@ interface VoiceCaptureEvents {
   /** Also while nothing is recorded: somebody talks over what is being played. */
   onSpeechStart(): void
   onSpeechEnd(audio: Blob): void
-  onAmplitude?(rms: number): void
   /** Without an analyser once the microphone is off. */
   onReady?(analyser: AnalyserNode | null): void
   onError(error: unknown): void
@@ -98,7 +97,6 @@ export function createVoiceCapture(
     const now = performance.now()
     const rms = meter.rms()
     const level = follower.push(rms, now)
-    events.onAmplitude?.(rms)
     if (manual) return
     const heard = detector.feed(level, now, roomLevel(rms, now))
     if (heard === "speech-start") events.onSpeechStart()

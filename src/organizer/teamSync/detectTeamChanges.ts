@@ -53,8 +53,8 @@ async function changeOf(
     if (link.revision === null && !ops.some(({ attempted }) => attempted)) return { type: "forget" }
     return ops.some(({ type }) => type === "delete") ? null : { type: "delete" }
   }
-  const hash = await canonicalDigest(payload)
   if (link.unshareableReason) return null
+  const hash = await canonicalDigest(payload)
   const { revision } = link
   if (revision !== null && hash === link.syncedHash && !link.diverged) {
     // Words that the user took back before they were sent must not reach the team.
@@ -67,10 +67,9 @@ async function changeOf(
 
   const copy = await cache.get(teamItemId, tx)
   const theirs = copy && parseTeamPayload(kind, copy.payload)
-  if (copy && theirs && copy.revision >= (link.revision ?? 1)) {
-    if ((await canonicalDigest(theirs)) === hash) {
-      return { type: "agree", revision: copy.revision, hash }
-    }
+  const isCurrent = copy && theirs && copy.revision >= (revision ?? 1)
+  if (isCurrent && (await canonicalDigest(theirs)) === hash) {
+    return { type: "agree", revision: copy.revision, hash }
   }
   if (link.diverged) return null
   const json = canonicalJson(payload)

@@ -12,6 +12,7 @@ import {
 import type { OrganizerStore } from "@/organizer/store"
 import { isTeamOn } from "@/organizer/teamRecords"
 import { detectTeamChanges } from "./detectTeamChanges"
+import type { TeamPassContext } from "./pass"
 import { pullTeamChanges, refreshTeamConflicts } from "./pullTeamChanges"
 import { pushTeamOutbox } from "./pushTeamOutbox"
 import { revokeTeam, sendTeamRevoke } from "./revokeTeam"
@@ -48,12 +49,12 @@ export async function runTeamSyncPass(env: TeamSyncEnv): Promise<number | null> 
   if (state.revokePending) return retryRevoke(store, transport)
   if (!isTeamOn(state)) return null
 
-  const pass = {
+  const pass: TeamPassContext = {
     store,
     transport,
     now: env.now,
     random: env.random,
-    onRevoke: async (reason: Parameters<typeof revokeTeam>[2]) => {
+    onRevoke: async (reason) => {
       await revokeTeam(store, transport, reason)
       bumpOrganizerVersion()
     },

@@ -24,7 +24,6 @@ export function createVoiceActivityDetector(settings = VOICE_ACTIVITY_DEFAULTS) 
   }
   return {
     reset,
-    isSpeaking: () => speaking,
     /** A voice must be twice as loud as the room, or a fan would speak without end. */
     feed(level: number, now: number, roomLevel = 0): "speech-start" | "speech-end" | undefined {
       const voiced = level >= Math.max(settings.threshold, 2 * roomLevel)
