@@ -2,10 +2,8 @@ import { Clock, Columns3, Minus, Plus } from "lucide-react"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ColumnRemoval } from "@/organizer/preferences"
-import { ARC_DAYS_CHOICES } from "@/organizer/records"
+import { ARC_DAYS_CHOICES, isColumnCount } from "@/organizer/records"
 import { TimelineIconMenu, TimelineTool, ToolHeader } from "./TimelineIconMenu"
-
-const MOST_COLUMNS = 50
 
 interface TimelineColumnSelectorProps {
   count: number
@@ -31,7 +29,7 @@ export function TimelineColumnSelector(props: TimelineColumnSelectorProps) {
         <Button
           variant="secondary"
           data-testid="column-selector-add"
-          disabled={count >= MOST_COLUMNS}
+          disabled={!isColumnCount(count + 1)}
           onClick={onIncrement}
         >
           <Plus aria-hidden />
