@@ -2,7 +2,7 @@ import { type BundledAreas, renderLanBundleManifest } from "@/lancopy/bundle"
 import type { LanDomain } from "@/lancopy/desktopLink"
 import { type SnapshotBackground, SnapshotError, snapshotCounts } from "@/places/database"
 import type { LanSenderDeps } from "./senderDeps"
-import { logSenderWarning, SenderError, type SkippedDomains } from "./senderError"
+import { logSenderWarning, SenderError } from "./senderError"
 
 /** Why the areas' own export may refuse, and the warning that the result carries then. */
 const REFUSALS: Record<string, string> = {
@@ -20,7 +20,6 @@ export async function writeLanBundle(
   warnings: string[],
 ): Promise<LanDomain[]> {
   const createdAt = deps.now()
-  const skipped: SkippedDomains = {}
   let areas: BundledAreas
   try {
     areas = await exportAreasForBundle(deps, session, checkCancelled)
@@ -28,8 +27,7 @@ export async function writeLanBundle(
     const warning = error instanceof SnapshotError && REFUSALS[error.code]
     if (!warning) throw error
     warnings.push(warning)
-    skipped.areas = error.code
-    throw new SenderError("NOTHING_TO_SEND", { skipped })
+    throw new SenderError("NOTHING_TO_SEND", { skipped: { areas: error.code } })
   }
   const manifest = renderLanBundleManifest({ createdAt, app: deps.versions.app, areas })
   await stored(deps.files.writeText(session, "draft.json", manifest))

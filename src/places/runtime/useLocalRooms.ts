@@ -26,8 +26,8 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
   const refresh = useCallback(async () => {
     lastRead.current += 1
     const read = lastRead.current
-    // A slow read must not bring back what a newer one, perhaps of another user, has replaced.
     const { kind } = useAreasStatusStore.getState().status
+    // A slow read must not bring back what a newer one, perhaps of another user, has replaced.
     const isLatest = () => read === lastRead.current
     try {
       const repos = await getRepos()

@@ -1,11 +1,6 @@
 import type { TextKey } from "@/i18n"
 import { isLanDomain, type LanReceiverStatus } from "@/lancopy/desktopLink"
-
-interface Notice {
-  action: "apply" | "undo" | "redo"
-  startedAt: number
-  aborted: boolean
-}
+import type { LanReceiveNotice } from "../restartNotice"
 
 export interface RestartNews {
   textKey: TextKey
@@ -26,7 +21,7 @@ const ABORTED = {
 /** What became of the last copy at the restart: the shell's record counts before our own notice. */
 export function restartNews(
   { boot, lastApplied }: Pick<LanReceiverStatus, "boot" | "lastApplied">,
-  notice: Notice | null,
+  notice: LanReceiveNotice | null,
 ): RestartNews | null {
   const promoted = boot?.promoted.filter(isLanDomain) ?? []
   if (
