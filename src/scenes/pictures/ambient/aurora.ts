@@ -47,14 +47,17 @@ export const aurora: TabScene<{ stars: Star[]; bands: Band[] }> = {
 /** Veils over each other, each thinner than the one before: the light fades along the curve. */
 function drawBand(pen: Pen, band: Band, t: number, width: number) {
   const { y, amplitude, thickness, hue } = band
-  const end = Math.ceil(width / SAMPLE) * SAMPLE
-  const curveAt = (x: number) => y + amplitude * Math.sin(0.012 * x + t * band.speed + band.phase)
+  const curve = Array.from({ length: Math.ceil(width / SAMPLE) + 1 }, (_, index) => {
+    const x = index * SAMPLE
+    return { x, top: y + amplitude * Math.sin(0.012 * x + t * band.speed + band.phase) }
+  })
+  const back = [...curve].reverse()
   pen.fillStyle = hueStroke(hue, LIGHT / VEILS)
   for (let veil = 0; veil < VEILS; veil++) {
     const inset = (0.5 * thickness * veil) / VEILS
     pen.beginPath()
-    for (let x = 0; x <= end; x += SAMPLE) pen.lineTo(x, curveAt(x) + inset)
-    for (let x = end; x >= 0; x -= SAMPLE) pen.lineTo(x, curveAt(x) + thickness - inset)
+    for (const { x, top } of curve) pen.lineTo(x, top + inset)
+    for (const { x, top } of back) pen.lineTo(x, top + thickness - inset)
     pen.fill()
   }
 }
