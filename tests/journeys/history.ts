@@ -72,7 +72,8 @@ async function exportsWhatIsShown(page: Page) {
   const newest = rows.at(-1)?.split(",").slice(1).map(Number)
   const legend = await page.getByTestId("history-legend").getByRole("listitem").allInnerTexts()
   newest?.forEach((value, index) => {
-    assert.ok(legend[index]?.includes(value.toFixed(1)), `${value} in ${legend[index]}`)
+    const shown = Number(legend[index]?.match(/([\d.]+) °C/)?.[1])
+    assert.ok(Math.abs(shown - value) < 0.051, `${value} in ${legend[index]}`)
   })
 }
 

@@ -22,7 +22,13 @@ export function CreditsHistoryList() {
           }
         >
           {(items) => (
-            <ul data-testid="credits-history" className="max-h-64 divide-y overflow-y-auto">
+            <ul
+              data-testid="credits-history"
+              aria-label={t("credits.history.title", "History")}
+              // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it.
+              tabIndex={0}
+              className="max-h-64 divide-y overflow-y-auto"
+            >
               {items.map((item) => (
                 <Movement key={item.id} item={item} />
               ))}
