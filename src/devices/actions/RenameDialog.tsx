@@ -58,7 +58,7 @@ export function RenameDialog(props: RenameDialogProps) {
               {t("settings.cancel")}
             </Button>
             <Button type="submit" disabled={isSaving || !canRename}>
-              {isSaving ? t("inventory.saving", "Guardando…") : t("settings.save")}
+              {isSaving ? t("inventory.saving", "Guardando…") : t("inventory.assign_submit")}
             </Button>
           </DialogFooter>
         </form>
