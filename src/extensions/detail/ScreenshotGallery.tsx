@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight } from "lucide-react"
 import { type KeyboardEvent, type MouseEvent, useState } from "react"
 import { Button, cn, Dialog, DialogContent, DialogTitle } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 
 export function ScreenshotGallery({ screenshots }: { screenshots: readonly string[] }) {
   const [main, setMain] = useState(0)
@@ -61,6 +62,7 @@ type LightboxProps = {
 }
 
 function Lightbox({ screenshots, index, onMove, onClose }: LightboxProps) {
+  const { t } = useTranslation()
   const count = screenshots.length
   const move = (step: number) => onMove((index + step + count) % count)
   const onKeyDown = ({ key }: KeyboardEvent) => {
@@ -87,8 +89,18 @@ function Lightbox({ screenshots, index, onMove, onClose }: LightboxProps) {
         />
         {count > 1 && (
           <>
-            <Step label="Previous" className="left-2" Icon={ChevronLeft} onClick={() => move(-1)} />
-            <Step label="Next" className="right-2" Icon={ChevronRight} onClick={() => move(1)} />
+            <Step
+              label={t("tags.prev")}
+              className="left-2"
+              Icon={ChevronLeft}
+              onClick={() => move(-1)}
+            />
+            <Step
+              label={t("tags.next")}
+              className="right-2"
+              Icon={ChevronRight}
+              onClick={() => move(1)}
+            />
           </>
         )}
       </DialogContent>

@@ -1,4 +1,5 @@
 import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 import { NavGlyph } from "./NavGlyph"
 import type { OnNavClick } from "./NavSidebar"
 
@@ -11,10 +12,11 @@ const TABS = [
 type BottomBarProps = { activeTab: string; onNavClick: OnNavClick; inert: boolean }
 
 export function BottomBar({ activeTab, onNavClick, inert }: BottomBarProps) {
+  const { t } = useTranslation()
   return (
     <nav
       inert={inert}
-      aria-label="Main"
+      aria-label={t("nav.navigation", "Navegación")}
       className="fixed inset-x-0 bottom-0 z-navigation grid grid-cols-3 gap-2 border-t bg-card px-3 pt-1.5 pb-[max(0.375rem,env(safe-area-inset-bottom))]"
     >
       {TABS.map(({ tab, label }) => (
