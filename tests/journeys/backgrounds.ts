@@ -32,10 +32,14 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
   await page.goto(`${baseUrl}/settings?section=general`)
   await drawsAndMoves(page)
-  await page.getByRole("switch", { name: "Interface effects" }).click()
+  const effects = page.getByRole("switch", { name: "Interface effects" })
+  const glideOf = () => effects.evaluate((button) => getComputedStyle(button).transitionDuration)
+  assert.notEqual(await glideOf(), "0s")
+  await effects.click()
   for (const canvas of [BACKGROUND, "[data-testid=venation-canvas]"]) {
     await page.locator(canvas).waitFor({ state: "detached" })
   }
+  assert.equal(await glideOf(), "0s", "controls don't glide without effects")
   await page.context().close()
 }
 
