@@ -1,5 +1,5 @@
 export { usableAccessToken } from "./accessToken"
-export { aiUrl, askAi, contentOf } from "./aiClient"
+export { aiUrl, askAi } from "./aiClient"
 export { readSseStream } from "./model/eventStream"
 export type { ChatMessage } from "./model/messages"
 export {

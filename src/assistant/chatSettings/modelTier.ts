@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react"
-import { askAi, contentOf } from "@/assistant/aiService"
+import { askAi } from "@/assistant/aiService"
 import { isEndToEndMode } from "@/core/config"
 import { client } from "@/core/http"
 
@@ -25,8 +25,8 @@ async function saveChatTier(tier: ModelTier): Promise<ModelTier> {
 
 async function fetchCreditsBalance(): Promise<number> {
   if (isEndToEndMode()) return 500
-  const { balance = 0 } = contentOf(await client.get<{ balance?: number }>("/credits/balance"))
-  return balance
+  const { data } = await client.get<{ balance?: number }>("/credits/balance")
+  return data.balance ?? 0
 }
 
 /** The tier is null until the service has named it, and so is the balance. */

@@ -1,7 +1,6 @@
 import { Check, Copy, Flag, RotateCcw } from "lucide-react"
 import { useEffect, useState } from "react"
 import { toast } from "sonner"
-import { contentOf } from "@/assistant/aiService"
 import { client } from "@/core/http"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -33,9 +32,6 @@ export function CopyMessageButton({ text }: { text: string }) {
   )
 }
 
-const reportChatMessage = async (text: string) =>
-  contentOf(await client.post("/moderation/reports", { reported_text: text }))
-
 export function ReportMessageButton({ text }: { text: string }) {
   const { t } = useTranslation()
   const [status, setStatus] = useState<"idle" | "sending" | "reported">("idle")
@@ -43,7 +39,7 @@ export function ReportMessageButton({ text }: { text: string }) {
   async function report() {
     setStatus("sending")
     try {
-      await reportChatMessage(text)
+      await client.post("/moderation/reports", { reported_text: text })
       setStatus("reported")
       toast.success(t("ai_chat.report_sent"))
     } catch {

@@ -1,4 +1,4 @@
-import { client, pathSegment, refuseWebPage } from "@/core/http"
+import { client, pathSegment } from "@/core/http"
 import { toCapabilities, toCatalogDevices, toFlowSummaries } from "./model/answers"
 import type { AutomationFlow, FlowCheck } from "./model/types"
 
@@ -18,8 +18,6 @@ export const api = {
     return (await client.post(`${AUTOMATIONS}/validate`, flow)).data
   },
   async saveAutomation(flow: AutomationFlow): Promise<unknown> {
-    const { data } = await client.post(AUTOMATIONS, flow)
-    refuseWebPage(data)
-    return data
+    return (await client.post(AUTOMATIONS, flow)).data
   },
 }

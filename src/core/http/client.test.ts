@@ -4,6 +4,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest"
 import { useAuthStore } from "@/core/session"
 import { useTermsGateStore } from "@/core/terms"
 import { client } from "./client"
+import { isWebPageAnswer } from "./httpError"
 import { beginV3LocalStage } from "./localStage"
 import { answerRequests, type FakeAnswer, fakeToken, type SentRequest } from "./testing"
 
@@ -144,6 +145,17 @@ it("drops an answer that arrives for the previous user", async () => {
   })
 
   await expect(client.get("/devices/mvp")).rejects.toThrow("auth-identity-changed")
+})
+
+it.each([
+  ["by its type", { data: new Blob(), headers: { "content-type": "text/html; charset=utf-8" } }],
+  ["by its text", { data: "\n<!doctype html><h1>Welcome to our hotel</h1>" }],
+])("knows a web page in the service's place %s", async (_, answer) => {
+  answerRequests(() => answer)
+
+  const failure = await client.delete("/a").catch((error) => error)
+
+  expect(isWebPageAnswer(failure)).toBe(true)
 })
 
 it("attaches only what looks like a token", async () => {

@@ -15,7 +15,7 @@ import {
 } from "@/core/session"
 import { useTermsGateStore } from "@/core/terms"
 import { i18n } from "@/i18n"
-import { type HttpError, hideRequest, isHttpError } from "./httpError"
+import { type HttpError, hideRequest, isHttpError, WEB_PAGE_ANSWERED } from "./httpError"
 import { assertNoLocalStage, LOCAL_STAGE_ACTIVE } from "./localStage"
 import { isLocalOnly, mayWaitForTerms } from "./model/addresses"
 import { noteIfOffline } from "./offline"
@@ -60,7 +60,7 @@ client.interceptors.response.use(
   (answer) => {
     if (!isIdentityCurrent(answer.config)) throw new Error("auth-identity-changed")
     if (isWebPage(answer)) {
-      throw hideRequest(new AxiosError("web-page-answered", AxiosError.ERR_NETWORK, answer.config))
+      throw hideRequest(new AxiosError(WEB_PAGE_ANSWERED, AxiosError.ERR_NETWORK, answer.config))
     }
     return answer
   },
@@ -108,9 +108,13 @@ export function renewAccessToken(): Promise<string> {
   return sharedRenewal(client, { identity, preserve: true, token: identity?.token })
 }
 
-/** A hotel's sign-in page, say, answers in the service's place: the service was not reached. */
-function isWebPage({ headers }: AxiosResponse): boolean {
-  return String(headers["content-type"] ?? "").startsWith("text/html")
+/**
+ * A hotel's sign-in page, say, answers in the service's place: the service was not reached. Not
+ * every such page names its type.
+ */
+function isWebPage({ headers, data }: AxiosResponse): boolean {
+  if (String(headers["content-type"] ?? "").startsWith("text/html")) return true
+  return typeof data === "string" && data.trimStart().startsWith("<")
 }
 
 function isIdentityCurrent(request: InternalAxiosRequestConfig): boolean {

@@ -8,6 +8,13 @@ export function isHttpError(error: unknown): error is HttpError {
   return isAxiosError(error)
 }
 
+export const WEB_PAGE_ANSWERED = "web-page-answered"
+
+/** A web page came in the service's place. */
+export function isWebPageAnswer(error: unknown): boolean {
+  return isHttpError(error) && error.message === WEB_PAGE_ANSWERED
+}
+
 function hide(target: object, member: string, value: unknown) {
   Object.defineProperty(target, member, { value, enumerable: false, configurable: true })
 }

@@ -6,9 +6,8 @@ export {
   refreshAuthForV3,
   renewAccessToken,
 } from "./client"
-export { type ApiErrorDetail, type HttpError, isHttpError } from "./httpError"
+export { type ApiErrorDetail, type HttpError, isHttpError, isWebPageAnswer } from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
 export { pathSegment } from "./model/addresses"
-export { refuseWebPage } from "./model/webPage"
 export { failureReason, isOffline, useFailureText } from "./offline"
 export { refreshFlightKey } from "./renewal"

@@ -1,5 +1,5 @@
 import { isEndToEndMode } from "@/core/config"
-import { client, pathSegment, refuseWebPage } from "@/core/http"
+import { client, pathSegment } from "@/core/http"
 import type { DemoTags } from "./demoTags"
 import {
   type EntityTags,
@@ -52,7 +52,7 @@ export function updateTag(tagId: string, payload: TagUpdatePayload): Promise<Tag
 
 export function deleteTag(tagId: string): Promise<void> {
   return orDemo(
-    client.delete(`/tags/${pathSegment(tagId)}`).then(({ data }) => refuseWebPage(data)),
+    client.delete(`/tags/${pathSegment(tagId)}`).then(() => undefined),
     (demo) => demo.remove(tagId),
   )
 }
