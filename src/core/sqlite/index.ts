@@ -8,6 +8,7 @@ export {
 } from "./capability"
 export { createConnectionAdapter } from "./connectionAdapter"
 export { getSqliteConnectionManager } from "./connections"
+export { foundBrokenConnections, sqliteConsistencyState } from "./consistency"
 export { createSqlExecutor, ExclusiveExpiredError, ExclusiveTimeoutError } from "./executor"
 export { runMigrations, SchemaTooNewError } from "./migrations"
 export {
@@ -16,7 +17,6 @@ export {
   NativeDbError,
   type NativeDbHandle,
   type NativeDbSpec,
-  sqliteConsistencyState,
 } from "./nativeDb"
 export { platformDbDeps, withNativeDb } from "./platformDb"
 export type {

@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, it, vi } from "vitest"
 import { createConnectionAdapter } from "./connectionAdapter"
+import { sqliteConsistencyState } from "./consistency"
 import { createSqlExecutor } from "./executor"
 import { SchemaTooNewError } from "./migrations"
-import { createNativeDb, type NativeDbDeps, sqliteConsistencyState } from "./nativeDb"
+import { createNativeDb, type NativeDbDeps } from "./nativeDb"
 import { createTestConnections } from "./testing"
 import type { Migration, SqlConnectionManager } from "./types"
 

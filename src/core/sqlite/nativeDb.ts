@@ -1,4 +1,5 @@
 import { logger } from "@/core/log"
+import { foundBrokenConnections } from "./consistency"
 import { runMigrations } from "./migrations"
 import type { Migration, SqlConnection, SqlConnectionManager, SqlExecutor } from "./types"
 
@@ -38,8 +39,6 @@ interface OpenDatabase {
   holders: number
 }
 
-export const sqliteConsistencyState = { consistencyChecked: false }
-
 export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
   const { name, migrations, freshOnOpen = false } = spec
   const tag = `[${name}]`
@@ -72,20 +71,6 @@ export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
     await deleteFile(connection).catch((error) => {
       logger.warn(`${tag} no se pudo borrar la base de un solo uso`, error)
     })
-  }
-
-  /** Tells whether connections left over from an earlier page have to be recreated. */
-  async function foundOrphans(sqlite: SqlConnectionManager): Promise<boolean> {
-    if (sqliteConsistencyState.consistencyChecked) return false
-    sqliteConsistencyState.consistencyChecked = true
-    try {
-      const { result } = await sqlite.checkConnectionsConsistency()
-      if (!result) logger.warn(`${tag} el nativo cerró conexiones al comprobar la consistencia`)
-      return false
-    } catch (error) {
-      logger.warn(`${tag} consistencia de conexiones falló; recupero`, error)
-      return true
-    }
   }
 
   async function createOpened(sqlite: SqlConnectionManager): Promise<SqlConnection> {
@@ -190,7 +175,10 @@ export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
           opened.holders += 1
           return opened.executor
         }
-        const connection = await connect(deps.sqlite, await foundOrphans(deps.sqlite))
+        const connection = await connect(
+          deps.sqlite,
+          await foundBrokenConnections(deps.sqlite, name),
+        )
         closeFailed = false
         try {
           const executor = deps.makeExecutor(connection)

@@ -1,5 +1,6 @@
 import type { SqlExecutor } from "@/core/sqlite"
 import { type AreasCounts, ReceiverError } from "@/lancopy/desktopLink"
+import { AREAS_LISTS, areasTable } from "@/places/database"
 import type { MergePlan } from "./model/mergePlan"
 
 /** Proves that the staging database holds what was announced and what the plan adds, no less. */
@@ -20,9 +21,8 @@ export async function checkStagingCounts(
     room_connections: announced.room_connections + keep.room_connections.length,
     room_my_list: announced.room_my_list + keep.room_my_list.length,
   }
-  for (const list of Object.keys(expected) as (keyof AreasCounts)[]) {
-    const table = list === "aliases" ? "device_identity_aliases" : list
-    const [row] = await exec.all<{ n: number }>(`SELECT COUNT(*) AS n FROM ${table}`)
+  for (const list of AREAS_LISTS) {
+    const [row] = await exec.all<{ n: number }>(`SELECT COUNT(*) AS n FROM ${areasTable(list)}`)
     const found = Number(row?.n)
     // The desktop's own aliases come on top, and some of them are the phone's too.
     if (list === "aliases" ? found >= expected.aliases : found === expected[list]) continue

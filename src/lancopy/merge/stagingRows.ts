@@ -1,34 +1,17 @@
 import type { SqlTransaction, SqlValue } from "@/core/sqlite"
 import { requireStagingName, type StagingDatabase } from "@/lancopy/staging"
 import {
+  AREAS_COLUMNS,
+  AREAS_LISTS,
+  type AreasRows,
   type AreasSnapshot,
+  areasTable,
   deviceAliasKey,
   isRoomBackgroundPath,
   SnapshotError,
 } from "@/places/database"
 import { type MergePlan, wordOf } from "./model/mergePlan"
 import { retireOrphanedSceneItems } from "./model/retirement"
-
-const ROOM_COLUMNS = [
-  "id",
-  "name",
-  "mode",
-  "start_date",
-  "created_at",
-  "updated_at",
-  "layout_version",
-  "layout_json",
-  "icon",
-] as const
-const CONNECTION_COLUMNS = [
-  "room_id",
-  "id",
-  "from_object_id",
-  "from_port",
-  "to_object_id",
-  "to_port",
-  "active",
-] as const
 
 /** Fills the staging database with what the desktop shall hold after the copy. */
 export async function writeStagingRows(
@@ -49,43 +32,22 @@ export async function writeStagingRows(
     [...copy.aliases, ...plan.aliases].map((alias) => [deviceAliasKey(alias), alias]),
   )
 
+  const rows: AreasRows = {
+    rooms: [...copy.rooms, ...keep.rooms],
+    room_devices: [...copy.room_devices, ...keep.room_devices],
+    room_files: [...files, ...keep.room_files],
+    aliases: [...aliases.values()],
+    room_object_labels: [
+      ...scene.room_object_labels,
+      ...plan.retiredLabels,
+      ...keep.room_object_labels,
+    ],
+    room_label_counters: [...counters, ...plan.addedCounters],
+    room_connections: [...scene.room_connections, ...keep.room_connections],
+    room_my_list: [...copy.room_my_list, ...keep.room_my_list],
+  }
   await exec.transaction(async (tx) => {
-    await insert(tx, "rooms", ROOM_COLUMNS, [...copy.rooms, ...keep.rooms])
-    await insert(
-      tx,
-      "room_devices",
-      ["room_id", "device_id"],
-      [...copy.room_devices, ...keep.room_devices],
-    )
-    await insert(tx, "room_files", ["room_id", "kind", "path"], [...files, ...keep.room_files])
-    await insert(
-      tx,
-      "room_object_labels",
-      ["room_id", "object_id", "prefix", "seq", "label", "active"],
-      [...scene.room_object_labels, ...plan.retiredLabels, ...keep.room_object_labels],
-    )
-    await insert(
-      tx,
-      "room_label_counters",
-      ["room_id", "prefix", "max_seq"],
-      [...counters, ...plan.addedCounters],
-    )
-    await insert(tx, "room_connections", CONNECTION_COLUMNS, [
-      ...scene.room_connections,
-      ...keep.room_connections,
-    ])
-    await insert(
-      tx,
-      "room_my_list",
-      ["room_id", "slug", "quantity", "position", "added_at", "updated_at"],
-      [...copy.room_my_list, ...keep.room_my_list],
-    )
-    await insert(
-      tx,
-      "device_identity_aliases",
-      ["mqtt_device_id", "backend_uuid"],
-      [...aliases.values()],
-    )
+    for (const list of AREAS_LISTS) await insert(tx, list, rows[list])
   })
 }
 
@@ -106,17 +68,18 @@ function placeBackgrounds(copy: AreasSnapshot, backgrounds: ReadonlyMap<string, 
   })
 }
 
-async function insert<Column extends string>(
+async function insert(
   tx: SqlTransaction,
-  table: string,
-  columns: readonly Column[],
-  rows: readonly Record<Column, SqlValue>[],
+  list: keyof AreasRows,
+  rows: readonly Partial<Record<string, SqlValue>>[],
 ): Promise<void> {
-  const sql = `INSERT INTO ${table} (${columns.join(", ")}) VALUES (${columns.map(() => "?").join(", ")})`
+  const columns = AREAS_COLUMNS[list]
+  const places = columns.map(() => "?")
+  const sql = `INSERT INTO ${areasTable(list)} (${columns.join(", ")}) VALUES (${places.join(", ")})`
   for (const row of rows) {
     await tx.run(
       sql,
-      columns.map((column) => row[column]),
+      columns.map((column) => row[column] ?? null),
     )
   }
 }

@@ -2,11 +2,11 @@ import { logger } from "@/core/log"
 import {
   createConnectionAdapter,
   createSqlExecutor,
+  foundBrokenConnections,
   runMigrations,
   type SqlConnection,
   type SqlConnectionManager,
   type SqlExecutor,
-  sqliteConsistencyState,
 } from "@/core/sqlite"
 import { AREAS_MIGRATIONS, areasDatabaseName } from "@/places/database"
 import { StagingError } from "./errors"
@@ -32,7 +32,7 @@ export async function openStagingDatabase(
   name: string,
 ): Promise<StagingDatabase> {
   requireStagingName(name)
-  await checkConsistencyOnce(sqlite)
+  await foundBrokenConnections(sqlite, "staging")
   if ((await sqlite.isConnection(name, false)).result) await sqlite.closeConnection(name, false)
   const connection = await sqlite.createConnection(name, false, "no-encryption", 1, false)
   try {
@@ -75,13 +75,4 @@ async function prepare(
       await close()
     },
   }
-}
-
-/** Asked once per run, by whichever local database opens first. */
-async function checkConsistencyOnce(sqlite: SqlConnectionManager): Promise<void> {
-  if (sqliteConsistencyState.consistencyChecked) return
-  sqliteConsistencyState.consistencyChecked = true
-  await sqlite.checkConnectionsConsistency().catch((error) => {
-    logger.warn("[staging] la comprobación de consistencia falló; sigo con la apertura", error)
-  })
 }

@@ -33,4 +33,10 @@ export {
   SnapshotError,
   snapshotCounts,
 } from "./snapshot"
-export type { AreasRows, DeviceAliasRow } from "./snapshotRows"
+export {
+  AREAS_COLUMNS,
+  AREAS_LISTS,
+  type AreasRows,
+  areasTable,
+  type DeviceAliasRow,
+} from "./snapshotRows"

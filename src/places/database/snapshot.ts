@@ -4,7 +4,7 @@ import {
   type SqlExecutor,
   type SqlTransaction,
 } from "@/core/sqlite"
-import { type AreasRows, type DeviceAliasRow, readAllRows } from "./snapshotRows"
+import { AREAS_LISTS, type AreasRows, type DeviceAliasRow, readAllRows } from "./snapshotRows"
 
 export const AREAS_SNAPSHOT_FORMAT = "caldrimo-areas-snapshot"
 export const AREAS_SNAPSHOT_MAX_BYTES = 16 * 1024 * 1024
@@ -62,16 +62,10 @@ export function deviceAliasKey({ mqtt_device_id, backend_uuid }: DeviceAliasRow)
 }
 
 export function snapshotCounts(rows: AreasRows): Record<keyof AreasRows, number> {
-  return {
-    rooms: rows.rooms.length,
-    room_devices: rows.room_devices.length,
-    room_files: rows.room_files.length,
-    aliases: rows.aliases.length,
-    room_object_labels: rows.room_object_labels.length,
-    room_label_counters: rows.room_label_counters.length,
-    room_connections: rows.room_connections.length,
-    room_my_list: rows.room_my_list.length,
-  }
+  return Object.fromEntries(AREAS_LISTS.map((list) => [list, rows[list].length])) as Record<
+    keyof AreasRows,
+    number
+  >
 }
 
 /** Copies the photos inside the section, so that they belong to the same moment as the rows. */

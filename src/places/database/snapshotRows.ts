@@ -1,4 +1,4 @@
-import type { SqlRow, SqlTransaction } from "@/core/sqlite"
+import type { SqlTransaction } from "@/core/sqlite"
 import type { RoomMode } from "./roomsRepository"
 
 export interface AreasRows {
@@ -15,7 +15,7 @@ export interface AreasRows {
   }[]
   room_devices: { room_id: string; device_id: string }[]
   room_files: { room_id: string; kind: string; path: string }[]
-  aliases: DeviceAliasRow[]
+  aliases: { mqtt_device_id: string; backend_uuid: string }[]
   room_object_labels: {
     room_id: string
     object_id: string
@@ -44,9 +44,44 @@ export interface AreasRows {
   }[]
 }
 
-export interface DeviceAliasRow {
-  mqtt_device_id: string
-  backend_uuid: string
+export type DeviceAliasRow = AreasRows["aliases"][number]
+
+/** The columns of each list; what is copied, read or written goes by them. */
+export const AREAS_COLUMNS = {
+  rooms: [
+    "id",
+    "name",
+    "mode",
+    "start_date",
+    "created_at",
+    "updated_at",
+    "layout_version",
+    "layout_json",
+    "icon",
+  ],
+  room_devices: ["room_id", "device_id"],
+  room_files: ["room_id", "kind", "path"],
+  aliases: ["mqtt_device_id", "backend_uuid"],
+  room_object_labels: ["room_id", "object_id", "prefix", "seq", "label", "active"],
+  room_label_counters: ["room_id", "prefix", "max_seq"],
+  room_connections: [
+    "room_id",
+    "id",
+    "from_object_id",
+    "from_port",
+    "to_object_id",
+    "to_port",
+    "active",
+  ],
+  room_my_list: ["room_id", "slug", "quantity", "position", "added_at", "updated_at"],
+} as const satisfies {
+  [List in keyof AreasRows]: readonly (keyof AreasRows[List][number])[]
+}
+
+export const AREAS_LISTS = Object.keys(AREAS_COLUMNS) as (keyof AreasRows)[]
+
+export function areasTable(list: keyof AreasRows): string {
+  return list === "aliases" ? "device_identity_aliases" : list
 }
 
 type RoomFileRow = AreasRows["room_files"][number]
@@ -56,45 +91,27 @@ export async function readAllRows(
   db: SqlTransaction,
   checkFile: (file: RoomFileRow) => void = () => {},
 ): Promise<AreasRows> {
-  const rooms = await db.all<AreasRows["rooms"][number]>(
-    `SELECT id, name, mode, start_date, created_at, updated_at, layout_version, layout_json, icon
-       FROM rooms ORDER BY created_at, id`,
-  )
-  const room_devices = await db.all<AreasRows["room_devices"][number]>(
-    "SELECT room_id, device_id FROM room_devices ORDER BY room_id, device_id",
-  )
-  const room_files = await db.all<RoomFileRow>(
-    "SELECT room_id, kind, path FROM room_files ORDER BY room_id, kind, path",
-  )
+  const read = <List extends keyof AreasRows>(list: List, orderBy: string) =>
+    db.all<AreasRows[List][number]>(
+      `SELECT ${AREAS_COLUMNS[list].join(", ")} FROM ${areasTable(list)} ORDER BY ${orderBy}`,
+    )
+  const rooms = await read("rooms", "created_at, id")
+  const room_devices = await read("room_devices", "room_id, device_id")
+  const room_files = await read("room_files", "room_id, kind, path")
   room_files.forEach(checkFile)
   return {
     rooms,
     room_devices,
     room_files,
-    aliases: await db.all(
-      `SELECT mqtt_device_id, backend_uuid FROM device_identity_aliases
-         ORDER BY mqtt_device_id, backend_uuid`,
-    ),
-    room_object_labels: (
-      await db.all(
-        `SELECT room_id, object_id, prefix, seq, label, active FROM room_object_labels
-           ORDER BY room_id, object_id`,
-      )
-    ).map(withFlag) as AreasRows["room_object_labels"],
-    room_label_counters: await db.all(
-      "SELECT room_id, prefix, max_seq FROM room_label_counters ORDER BY room_id, prefix",
-    ),
-    room_connections: (
-      await db.all(
-        `SELECT room_id, id, from_object_id, from_port, to_object_id, to_port, active
-           FROM room_connections ORDER BY room_id, id`,
-      )
-    ).map(withFlag) as AreasRows["room_connections"],
-    room_my_list: await db.all(
-      `SELECT room_id, slug, quantity, position, added_at, updated_at
-         FROM room_my_list ORDER BY room_id, position`,
-    ),
+    aliases: await read("aliases", "mqtt_device_id, backend_uuid"),
+    room_object_labels: (await read("room_object_labels", "room_id, object_id")).map(withFlag),
+    room_label_counters: await read("room_label_counters", "room_id, prefix"),
+    room_connections: (await read("room_connections", "room_id, id")).map(withFlag),
+    room_my_list: await read("room_my_list", "room_id, position"),
   }
 }
 
-const withFlag = (row: SqlRow) => ({ ...row, active: row.active === 0 ? 0 : 1 })
+const withFlag = <Row extends { active: 0 | 1 }>(row: Row): Row => ({
+  ...row,
+  active: row.active === 0 ? 0 : 1,
+})

@@ -2,9 +2,9 @@ import { logger } from "@/core/log"
 import {
   createConnectionAdapter,
   createSqlExecutor,
+  foundBrokenConnections,
   type SqlConnection,
   type SqlConnectionManager,
-  sqliteConsistencyState,
 } from "@/core/sqlite"
 import {
   type AreasRepositories,
@@ -24,7 +24,7 @@ export async function openAreasDatabase(env: AreasOpenEnv, uid: string): Promise
   const name = areasDatabaseName(uid)
   const web = env.target === "web" ? await env.webSqlite() : null
   const sqlite = web?.sqlite ?? (await env.nativeSqlite())
-  const connection = await connect(sqlite, name, await connectionsAreBroken(sqlite))
+  const connection = await connect(sqlite, name, await foundBrokenConnections(sqlite, "areas"))
   try {
     const db = createSqlExecutor(createConnectionAdapter(connection, web?.onCommit(name)))
     if (!web) {
@@ -47,19 +47,6 @@ export async function openAreasDatabase(env: AreasOpenEnv, uid: string): Promise
   } catch (error) {
     await sqlite.closeConnection(name, false).catch(() => {})
     throw error
-  }
-}
-
-/** Asked once per run, by whichever local database opens first. */
-async function connectionsAreBroken(sqlite: SqlConnectionManager): Promise<boolean> {
-  if (sqliteConsistencyState.consistencyChecked) return false
-  sqliteConsistencyState.consistencyChecked = true
-  try {
-    await sqlite.checkConnectionsConsistency()
-    return false
-  } catch (error) {
-    logger.warn("[areas] consistencia de conexiones falló; recupero", error)
-    return true
   }
 }
 

@@ -1,4 +1,6 @@
 import {
+  AREAS_COLUMNS,
+  AREAS_LISTS,
   AREAS_SCHEMA_VERSION,
   AREAS_SNAPSHOT_FORMAT,
   AREAS_SNAPSHOT_MAX_BYTES,
@@ -29,14 +31,7 @@ const MEMBERS = [
   "format_version",
   "schema_version",
   "exported_at",
-  "rooms",
-  "room_devices",
-  "room_files",
-  "aliases",
-  "room_object_labels",
-  "room_label_counters",
-  "room_connections",
-  "room_my_list",
+  ...AREAS_LISTS,
 ] as const
 
 /** Refuses a whole snapshot for anything that isn't as it should be; nothing is repaired. */
@@ -66,7 +61,7 @@ export function validateAreasSnapshot(value: unknown): AreasSnapshot {
   const room_devices = readRows(
     top.room_devices,
     "room_devices",
-    ["room_id", "device_id"],
+    AREAS_COLUMNS.room_devices,
     (row, at) => ({
       room_id: readRoomId(row.room_id, at("room_id")),
       device_id: readText(row.device_id, at("device_id")),
@@ -74,29 +69,19 @@ export function validateAreasSnapshot(value: unknown): AreasSnapshot {
   )
   refuseRepeats(room_devices, "room_devices[].device_id", (row) => row.device_id)
 
-  const room_files = readRows(
-    top.room_files,
-    "room_files",
-    ["room_id", "kind", "path"],
-    (row, at) => {
-      const room_id = readRoomId(row.room_id, at("room_id"))
-      if (row.kind !== "background") refuse(`${at("kind")} distinto de background`)
-      const path = roomBackgroundPath(room_id)
-      if (row.path !== path) refuse(`${at("path")} no es la ruta del fondo de su sala`)
-      return { room_id, kind: "background", path }
-    },
-  )
+  const room_files = readRows(top.room_files, "room_files", AREAS_COLUMNS.room_files, (row, at) => {
+    const room_id = readRoomId(row.room_id, at("room_id"))
+    if (row.kind !== "background") refuse(`${at("kind")} distinto de background`)
+    const path = roomBackgroundPath(room_id)
+    if (row.path !== path) refuse(`${at("path")} no es la ruta del fondo de su sala`)
+    return { room_id, kind: "background", path }
+  })
   refuseRepeats(room_files, "room_files[].room_id", (row) => row.room_id)
 
-  const aliases = readRows(
-    top.aliases,
-    "aliases",
-    ["mqtt_device_id", "backend_uuid"],
-    (row, at) => ({
-      mqtt_device_id: readText(row.mqtt_device_id, at("mqtt_device_id")),
-      backend_uuid: readText(row.backend_uuid, at("backend_uuid")),
-    }),
-  )
+  const aliases = readRows(top.aliases, "aliases", AREAS_COLUMNS.aliases, (row, at) => ({
+    mqtt_device_id: readText(row.mqtt_device_id, at("mqtt_device_id")),
+    backend_uuid: readText(row.backend_uuid, at("backend_uuid")),
+  }))
   refuseRepeats(aliases, "aliases[]", (row) => row)
 
   const { room_object_labels, room_label_counters } = readLabels(top, readRoomId)
@@ -120,44 +105,29 @@ export function validateAreasSnapshot(value: unknown): AreasSnapshot {
 type ReadRoomId = (id: unknown, place: string) => string
 
 function readRooms(value: unknown): AreasRows["rooms"] {
-  const rooms = readRows(
-    value,
-    "rooms",
-    [
-      "id",
-      "name",
-      "mode",
-      "start_date",
-      "created_at",
-      "updated_at",
-      "layout_version",
-      "layout_json",
-      "icon",
-    ],
-    (row, at) => {
-      const id = readText(row.id, at("id"))
-      if (!isUuidV4(id)) refuse("rooms[].id no es un UUID v4")
-      if (!MODES.includes(row.mode as string)) refuse("rooms[].mode desconocido")
-      if (!Number.isSafeInteger(row.layout_version) || (row.layout_version as number) < 1) {
-        refuse("rooms[].layout_version no es un entero positivo")
-      }
-      const layout_json = readText(row.layout_json, at("layout_json"), {
-        min: 0,
-        max: AREAS_SNAPSHOT_MAX_BYTES,
-      })
-      return {
-        id,
-        name: readText(row.name, at("name"), { min: 0 }),
-        mode: row.mode as AreasRows["rooms"][number]["mode"],
-        start_date: readOptionalText(row.start_date, at("start_date")),
-        created_at: readText(row.created_at, at("created_at")),
-        updated_at: readText(row.updated_at, at("updated_at")),
-        layout_version: row.layout_version as number,
-        layout_json,
-        icon: readOptionalText(row.icon, at("icon"), 64),
-      }
-    },
-  )
+  const rooms = readRows(value, "rooms", AREAS_COLUMNS.rooms, (row, at) => {
+    const id = readText(row.id, at("id"))
+    if (!isUuidV4(id)) refuse("rooms[].id no es un UUID v4")
+    if (!MODES.includes(row.mode as string)) refuse("rooms[].mode desconocido")
+    if (!Number.isSafeInteger(row.layout_version) || (row.layout_version as number) < 1) {
+      refuse("rooms[].layout_version no es un entero positivo")
+    }
+    const layout_json = readText(row.layout_json, at("layout_json"), {
+      min: 0,
+      max: AREAS_SNAPSHOT_MAX_BYTES,
+    })
+    return {
+      id,
+      name: readText(row.name, at("name"), { min: 0 }),
+      mode: row.mode as AreasRows["rooms"][number]["mode"],
+      start_date: readOptionalText(row.start_date, at("start_date")),
+      created_at: readText(row.created_at, at("created_at")),
+      updated_at: readText(row.updated_at, at("updated_at")),
+      layout_version: row.layout_version as number,
+      layout_json,
+      icon: readOptionalText(row.icon, at("icon"), 64),
+    }
+  })
   refuseRepeats(rooms, "rooms[].id", (row) => row.id)
   return rooms
 }
@@ -169,7 +139,7 @@ function readLabels(
   const room_object_labels = readRows(
     top.room_object_labels,
     "room_object_labels",
-    ["room_id", "object_id", "prefix", "seq", "label", "active"],
+    AREAS_COLUMNS.room_object_labels,
     (row, at) => {
       const active = readFlag(row.active, at("active"))
       return {
@@ -190,7 +160,7 @@ function readLabels(
   const room_label_counters = readRows(
     top.room_label_counters,
     "room_label_counters",
-    ["room_id", "prefix", "max_seq"],
+    AREAS_COLUMNS.room_label_counters,
     (row, at) => ({
       room_id: readRoomId(row.room_id, at("room_id")),
       prefix: readShortWord(row.prefix, at("prefix")),
@@ -211,7 +181,7 @@ function readConnections(value: unknown, readRoomId: ReadRoomId): AreasRows["roo
   const connections = readRows(
     value,
     "room_connections",
-    ["room_id", "id", "from_object_id", "from_port", "to_object_id", "to_port", "active"],
+    AREAS_COLUMNS.room_connections,
     (row, at) => {
       const active = readFlag(row.active, at("active"))
       const connection = {
@@ -234,23 +204,18 @@ function readConnections(value: unknown, readRoomId: ReadRoomId): AreasRows["roo
 }
 
 function readMyList(value: unknown, readRoomId: ReadRoomId): AreasRows["room_my_list"] {
-  const items = readRows(
-    value,
-    "room_my_list",
-    ["room_id", "slug", "quantity", "position", "added_at", "updated_at"],
-    (row, at) => {
-      if (!isMyListSlug(row.slug)) refuse(`${at("slug")} no cumple la regla del catálogo`)
-      if (!isMyListQuantity(row.quantity)) refuse(`${at("quantity")} no es un entero de 1 a 999`)
-      return {
-        room_id: readRoomId(row.room_id, at("room_id")),
-        slug: row.slug,
-        quantity: row.quantity,
-        position: readInteger(row.position, at("position"), 0),
-        added_at: readText(row.added_at, at("added_at")),
-        updated_at: readText(row.updated_at, at("updated_at")),
-      }
-    },
-  )
+  const items = readRows(value, "room_my_list", AREAS_COLUMNS.room_my_list, (row, at) => {
+    if (!isMyListSlug(row.slug)) refuse(`${at("slug")} no cumple la regla del catálogo`)
+    if (!isMyListQuantity(row.quantity)) refuse(`${at("quantity")} no es un entero de 1 a 999`)
+    return {
+      room_id: readRoomId(row.room_id, at("room_id")),
+      slug: row.slug,
+      quantity: row.quantity,
+      position: readInteger(row.position, at("position"), 0),
+      added_at: readText(row.added_at, at("added_at")),
+      updated_at: readText(row.updated_at, at("updated_at")),
+    }
+  })
   refuseRepeats(items, "room_my_list[].slug", (row) => [row.room_id, row.slug])
   refuseRepeats(items, "room_my_list[].position", (row) => [row.room_id, row.position])
   return items
