@@ -25,6 +25,9 @@ function venationDrift(x: number, y: number, t: number, distance: number, streng
   return strength * breath(t) * (slow + tremble)
 }
 
+/** The strokes that each vein is drawn with in one frame. */
+type Ink = { style: string; width: number }[]
+
 interface Frame {
   t: number
   growth: number
@@ -41,14 +44,15 @@ export function drawVenationFrame(pen: Pen, leaf: Venation, frame: Frame): void 
   pen.translate(-leaf.width / 2, -leaf.height / 2)
   pen.lineCap = "round"
   pen.lineJoin = "round"
-  drawVein(pen, leaf.midrib, frame)
-  for (const vein of leaf.secondaries) drawVein(pen, vein, frame)
+  const ink = inkOf(frame, 1)
+  drawVein(pen, leaf.midrib, frame, ink)
+  for (const vein of leaf.secondaries) drawVein(pen, vein, frame, ink)
   drawCrossLinks(pen, leaf.tertiaries, frame)
   if (venationLevelReveal(growth, "secondary") >= 0.3) drawBuds(pen, leaf, frame)
   pen.restore()
 }
 
-function drawVein(pen: Pen, { segments, level }: Vein, frame: Frame) {
+function drawVein(pen: Pen, { segments, level }: Vein, frame: Frame, ink: Ink) {
   const shown = shownOf(segments, level, frame)
   const first = shown[0]
   if (!first) return
@@ -62,16 +66,17 @@ function drawVein(pen: Pen, { segments, level }: Vein, frame: Frame) {
     pen.lineTo(nx + venationDrift(x, y, frame.t, distFromOrigin, strength), ny)
   }
   const middle = shown[Math.min(shown.length - 1, Math.floor(shown.length / 2))]
-  strokePasses(pen, frame, middle?.thickness ?? 1, 1)
+  strokePasses(pen, ink, middle?.thickness ?? 1)
 }
 
 function drawCrossLinks(pen: Pen, links: CrossLink[], frame: Frame) {
+  const ink = inkOf(frame, 0.6)
   for (const { x1, y1, x2, y2, mx, my, thickness } of shownOf(links, "crossLink", frame)) {
     const drift = venationDrift(mx, my, frame.t, 0, 1)
     pen.beginPath()
     pen.moveTo(x1 + drift, y1)
     pen.quadraticCurveTo(mx + drift, my, x2 + drift, y2)
-    strokePasses(pen, frame, thickness, 0.6)
+    strokePasses(pen, ink, thickness)
   }
 }
 
@@ -79,9 +84,15 @@ function shownOf<Item>(items: Item[], level: VeinLevel, { growth }: Frame): Item
   return items.slice(0, Math.floor(venationLevelReveal(growth, level) * items.length))
 }
 
-function strokePasses(pen: Pen, { colors, t }: Frame, thickness: number, share: number) {
-  for (const { alpha, width } of PASSES) {
-    pen.strokeStyle = venationStrokeColor(colors, t, alpha * share)
+const inkOf = ({ colors, t }: Frame, share: number): Ink =>
+  PASSES.map(({ alpha, width }) => ({
+    style: venationStrokeColor(colors, t, alpha * share),
+    width,
+  }))
+
+function strokePasses(pen: Pen, ink: Ink, thickness: number) {
+  for (const { style, width } of ink) {
+    pen.strokeStyle = style
     pen.lineWidth = thickness * width
     pen.stroke()
   }
