@@ -2,6 +2,7 @@ import { type QueryClient, useQuery, useQueryClient } from "@tanstack/react-quer
 import { useEffect } from "react"
 import { toast } from "sonner"
 import { failureReason } from "@/core/http"
+import { hasNetwork } from "@/core/platform"
 import { useSendOnce } from "@/core/reads"
 import { i18n } from "@/i18n"
 import { useDashboardTelemetryStore } from "@/live/telemetry"
@@ -89,7 +90,7 @@ export function useTargetNews(
 
 export function isNetworkError(error: unknown): boolean {
   if (!(error instanceof Error)) return false
-  return /network|fetch|timeout/.test(error.message) || navigator.onLine === false
+  return /network|fetch|timeout/.test(error.message) || !hasNetwork()
 }
 
 function validate(patch: SetpointPatch, options: SetpointMutationOptions): void {

@@ -1,15 +1,14 @@
 import { useCallback } from "react"
 import { errorMessageOr, getApiErrorDetail } from "@/core/log"
+import { hasNetwork } from "@/core/platform"
 import { i18n, useTranslation } from "@/i18n"
 import { isHttpError } from "./httpError"
 
 const failedOffline = new WeakSet<object>()
 
-const isWithoutNetwork = () => typeof navigator !== "undefined" && navigator.onLine === false
-
 /** Remembers why a request got no answer: by the time it is told, the network may be back. */
 export function noteIfOffline(error: object): void {
-  if (isHttpError(error) && !error.response && isWithoutNetwork()) failedOffline.add(error)
+  if (isHttpError(error) && !error.response && !hasNetwork()) failedOffline.add(error)
 }
 
 /** Whether a request failed because the device had no network. */

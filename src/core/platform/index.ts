@@ -6,6 +6,7 @@ export { type DesktopBridge, getDesktopBridge } from "./desktopBridge"
 export { downloadFile } from "./downloadFile"
 export {
   getPlatformKind,
+  hasNetwork,
   isIos,
   isNativeRuntime,
   onPhoneResume,

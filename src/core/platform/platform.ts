@@ -19,6 +19,11 @@ export function getPlatformKind(): PlatformKind {
   return getDesktopBridge()?.isDesktop === true ? "desktop" : "web"
 }
 
+/** False only when it is certain that there is no network. */
+export function hasNetwork(): boolean {
+  return typeof navigator === "undefined" || navigator.onLine !== false
+}
+
 /** Calls whenever the phone's app comes back to the front; gives what ends it. */
 export function onPhoneResume(listener: () => void): () => void {
   if (!isNativeRuntime()) return () => undefined

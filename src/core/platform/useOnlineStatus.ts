@@ -1,7 +1,7 @@
 import type { PluginListenerHandle } from "@capacitor/core"
 import { Network } from "@capacitor/network"
 import { useEffect, useState } from "react"
-import { isNativeRuntime } from "./platform"
+import { hasNetwork, isNativeRuntime } from "./platform"
 
 const ONLINE_SETTLE_MS = 2000
 
@@ -13,7 +13,7 @@ interface OnlineStatus {
 
 export function useOnlineStatus(): OnlineStatus {
   const [status, setStatus] = useState<OnlineStatus>(() => {
-    const online = typeof navigator === "undefined" || (navigator.onLine ?? true)
+    const online = hasNetwork()
     return { isOnline: online, isOnlineStable: online }
   })
 

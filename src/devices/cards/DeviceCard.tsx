@@ -3,6 +3,7 @@ import type { LucideIcon } from "lucide-react"
 import { memo } from "react"
 import { toast } from "sonner"
 import { type DeviceRecord, deviceListQuery } from "@/core/deviceApi"
+import { hasNetwork } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 import type { DeviceStatus } from "@/live/records"
 import type { DeviceView } from "@/live/views"
@@ -39,7 +40,7 @@ export interface CardDetails {
 /** Without its answers a silent controller may well be fine: the fault is on this side. */
 function isServiceAnswering(cache: QueryClient): boolean {
   const list = cache.getQueryState(deviceListQuery.queryKey)
-  return navigator.onLine && list?.status !== "error" && !list?.fetchFailureReason
+  return hasNetwork() && list?.status !== "error" && !list?.fetchFailureReason
 }
 
 export const DeviceCard = memo(function DeviceCard(props: DeviceCardProps) {
@@ -52,7 +53,7 @@ export const DeviceCard = memo(function DeviceCard(props: DeviceCardProps) {
 
   function activate(): void {
     if (offline && !isServiceAnswering(cache)) {
-      toast.warning(t(navigator.onLine ? "inventory.load_error" : "common.offline"))
+      toast.warning(t(hasNetwork() ? "inventory.load_error" : "common.offline"))
     } else if (offline) {
       toast.warning(t("device.offline_title", "Dispositivo offline"), {
         description: t(

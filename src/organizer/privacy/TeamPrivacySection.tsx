@@ -1,11 +1,11 @@
 import { useEffect, useState } from "react"
-import { logger } from "@/core/log"
 import { Button, ConfirmDialog } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import {
   TeamConflictsSheet,
   TeamConsentDialog,
   TeamCopiesSheet,
+  useTeamAction,
   useTeamOverviewRead,
 } from "@/organizer/team"
 import {
@@ -62,20 +62,23 @@ function TeamSharing({ actions, overview }: TeamSharingProps) {
   const isPending = overview.state?.revokePending === true
   const [server, setServer] = useServerStatus(actions, `${isActive} ${isPending}`)
   const isOrphan = !isActive && !isPending && server?.active === true && server.isPresent
-  const { isBusy, errorKey, run, clearError } = useSectionAction()
+  const { isBusy, errorKey, run, clearError } = useTeamAction(
+    "[organizer] acción de Team fallida",
+    UNAVAILABLE,
+  )
   const [isAsking, setAsking] = useState(false)
   if (!isActive && !isPending && !isOrphan && !server?.tenantEnabled) return null
 
-  const accept = () =>
-    run(
-      async () => activationError(await actions.activate(NOTICE_VERSION)),
-      () => setAsking(false),
-    )
-  const revokeOnServer = () =>
-    run(
-      async () => ((await actions.revokeOnServer()) ? null : UNAVAILABLE),
-      () => setServer(null),
-    )
+  async function accept() {
+    if (await run(async () => activationError(await actions.activate(NOTICE_VERSION)))) {
+      setAsking(false)
+    }
+  }
+  async function revokeOnServer() {
+    if (await run(async () => ((await actions.revokeOnServer()) ? null : UNAVAILABLE))) {
+      setServer(null)
+    }
+  }
 
   return (
     <PrivacySection testId="privacy-team" title={t("organizer.team.title")}>
@@ -94,7 +97,6 @@ function TeamSharing({ actions, overview }: TeamSharingProps) {
             onClick={() =>
               void run(async () => {
                 await actions.retryRevoke()
-                return null
               })
             }
           >
@@ -211,26 +213,4 @@ function useServerStatus(actions: TeamActions, situation: string) {
   }, [actions, situation])
   const server = status && { ...status, isPresent: status.situation === situation }
   return [server, setStatus] as const
-}
-
-/** An action gives the key of what went wrong, or null. */
-function useSectionAction() {
-  const [isBusy, setBusy] = useState(false)
-  const [errorKey, setErrorKey] = useState<TextKey | null>(null)
-
-  async function run(action: () => Promise<TextKey | null>, onDone?: () => void) {
-    setBusy(true)
-    setErrorKey(null)
-    try {
-      const key = await action()
-      setErrorKey(key)
-      if (!key) onDone?.()
-    } catch (error) {
-      logger.warn("[organizer] acción de Team fallida", error)
-      setErrorKey(UNAVAILABLE)
-    }
-    setBusy(false)
-  }
-
-  return { isBusy, errorKey, run, clearError: () => setErrorKey(null) }
 }

@@ -14,8 +14,9 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
   const { t } = useTranslation()
   const [isOpen, setOpen] = useState(false)
   const [merging, setMerging] = useState<string | null>(null)
-  const { isBusy, hasFailed, run } = useTeamAction(
+  const { isBusy, errorKey, run } = useTeamAction(
     "[organizer] resolver un conflicto de Team falló",
+    "organizer.team.error_action",
   )
 
   const resolve: TeamActions["resolve"] = async (...answer) => {
@@ -34,9 +35,9 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
         data-testid="team-conflicts-sheet"
       >
         <div className="grid gap-4">
-          {hasFailed && (
+          {errorKey && (
             <p role="alert" data-testid="team-conflicts-error" className="text-sm text-destructive">
-              {t("organizer.team.error_action")}
+              {t(errorKey)}
             </p>
           )}
           {conflicts.length === 0 && (

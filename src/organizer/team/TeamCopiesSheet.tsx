@@ -14,8 +14,9 @@ export function TeamCopiesSheet({ actions, overview: { copies } }: TeamCopiesShe
   const { t } = useTranslation()
   const [isOpen, setOpen] = useState(false)
   const [expanded, setExpanded] = useState<string | null>(null)
-  const { isBusy, hasFailed, run } = useTeamAction(
+  const { isBusy, errorKey, run } = useTeamAction(
     "[organizer] acción sobre una copia de Team falló",
+    "organizer.team.error_action",
   )
 
   const list = (owner: "mine" | "others", listed: TeamCopy[]) =>
@@ -48,9 +49,9 @@ export function TeamCopiesSheet({ actions, overview: { copies } }: TeamCopiesShe
         data-testid="team-copies-sheet"
       >
         <div className="grid gap-5">
-          {hasFailed && (
+          {errorKey && (
             <p role="alert" data-testid="team-copies-error" className="text-sm text-destructive">
-              {t("organizer.team.error_action")}
+              {t(errorKey)}
             </p>
           )}
           {copies.length === 0 && (

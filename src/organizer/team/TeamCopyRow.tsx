@@ -4,13 +4,14 @@ import { type TextKey, useTranslation } from "@/i18n"
 import type { TeamActions, TeamCopy } from "@/organizer/teamActions"
 import { TEAM_FIELDS, teamPayloadTitle } from "./model/fields"
 import { TeamFieldList } from "./TeamFieldList"
+import type { TeamAction } from "./useTeamAction"
 
 interface TeamCopyRowProps {
   copy: TeamCopy
   busy: boolean
   open: boolean
   onToggle: () => void
-  run: (action: () => Promise<unknown>) => unknown
+  run: (action: TeamAction) => unknown
   actions: TeamActions
 }
 

@@ -24,7 +24,10 @@ export function TeamShareToggle({ target, actions = teamActions }: TeamShareTogg
 function Toggle({ target, actions }: Required<TeamShareToggleProps>) {
   const { t } = useTranslation()
   const overview = useTeamOverview()
-  const { isBusy, hasFailed, run } = useTeamAction("[organizer] compartir con Team falló")
+  const { isBusy, errorKey, run } = useTeamAction(
+    "[organizer] compartir con Team falló",
+    "organizer.team.error_share",
+  )
   if (!isTeamActive(overview)) return null
   const status = teamItemStatus(overview, target)
   const isShared = status !== "not_shared"
@@ -41,9 +44,9 @@ function Toggle({ target, actions }: Required<TeamShareToggleProps>) {
           {t(`organizer.team.status_${status}`)}
         </span>
       )}
-      {hasFailed && (
+      {errorKey && (
         <span role="alert" data-testid="team-share-error" className="text-xs text-destructive">
-          {t("organizer.team.error_share")}
+          {t(errorKey)}
         </span>
       )}
       <Button

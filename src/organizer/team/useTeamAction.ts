@@ -1,23 +1,33 @@
 import { useState } from "react"
 import { logger } from "@/core/log"
+import type { TextKey } from "@/i18n"
 
-/** One action at a time. Its failure stays to be read until the next one starts. */
-export function useTeamAction(warning: string) {
-  const [state, setState] = useState<"idle" | "busy" | "failed">("idle")
+/** Gives nothing, or the key of what went wrong. */
+export type TeamAction = () => Promise<TextKey | null> | Promise<void>
 
-  /** True when it succeeded. */
-  async function run(action: () => Promise<unknown>): Promise<boolean> {
-    setState("busy")
+/** One action at a time. What went wrong stays to be read until the next one starts. */
+export function useTeamAction(warning: string, failure: TextKey) {
+  const [isBusy, setBusy] = useState(false)
+  const [errorKey, setErrorKey] = useState<TextKey | null>(null)
+
+  async function attempt(action: TeamAction): Promise<TextKey | null> {
     try {
-      await action()
-      setState("idle")
-      return true
+      return (await action()) ?? null
     } catch (error) {
       logger.warn(warning, error)
-      setState("failed")
-      return false
+      return failure
     }
   }
 
-  return { isBusy: state === "busy", hasFailed: state === "failed", run }
+  /** True when it succeeded. */
+  async function run(action: TeamAction): Promise<boolean> {
+    setBusy(true)
+    setErrorKey(null)
+    const key = await attempt(action)
+    setErrorKey(key)
+    setBusy(false)
+    return key === null
+  }
+
+  return { isBusy, errorKey, run, clearError: () => setErrorKey(null) }
 }

@@ -1,5 +1,5 @@
 import { client } from "@/core/http"
-import { isNativeRuntime, onPhoneResume } from "@/core/platform"
+import { hasNetwork, isNativeRuntime, onPhoneResume } from "@/core/platform"
 import { currentBoundIdentity, sameIdentity } from "@/core/session"
 import { getOpenOrganizer } from "@/organizer/runtime"
 import { nowInstant, type OrganizerScope } from "@/organizer/scope"
@@ -25,7 +25,7 @@ const sendAs =
 export const teamSyncEnv: TeamSyncEnv = {
   repos: getOpenOrganizer,
   transport: (scope) => (isTeamAvailable() ? createTeamTransport(sendAs(scope)) : null),
-  hasNetwork: () => navigator.onLine !== false,
+  hasNetwork,
   now: nowInstant,
   random: Math.random,
   setTimer(run, ms) {

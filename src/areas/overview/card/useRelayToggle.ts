@@ -6,6 +6,7 @@ import { getExitProfile } from "@/controller/exits"
 import { fetchSetpoint, setpointKey } from "@/controller/setpoint"
 import { CommandPollingTimeoutError } from "@/core/deviceApi"
 import { failureReason } from "@/core/http"
+import { hasNetwork } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 
 interface RelayToggleDeps {
@@ -36,7 +37,7 @@ export function useRelayToggle(
 
   async function toggle(exit: number, isOn: boolean | null | undefined): Promise<void> {
     if (!detected) {
-      toast.error(t(navigator.onLine ? "overview.v2.relay_no_signal" : "common.offline"))
+      toast.error(t(hasNetwork() ? "overview.v2.relay_no_signal" : "common.offline"))
       return
     }
     if (!isFan32ARestAvailable()) {

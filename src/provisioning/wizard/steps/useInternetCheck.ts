@@ -1,4 +1,5 @@
 import { useEffect, useState } from "react"
+import { hasNetwork } from "@/core/platform"
 import { checkBackendReachable } from "@/provisioning/registration"
 
 const EVERY_MS = 2500
@@ -15,7 +16,7 @@ export function useInternetCheck(): boolean | null {
       // A check may outlast the interval, and an older answer must not follow a newer one.
       if (running) return
       running = true
-      const reached = navigator.onLine !== false && (await checkBackendReachable())
+      const reached = hasNetwork() && (await checkBackendReachable())
       running = false
       if (shown) setHasInternet(reached)
     }
