@@ -55,7 +55,7 @@ interface LifecycleParts {
   isRoomCurrent?: IsRoomCurrent
 }
 
-const COUNTED = ["tasks", "events", "notes", "labels", "reminders", "preferences"]
+const COUNTED = ["tasks", "events", "notes", "labels", "reminders", "preferences"] as const
 
 export type OrganizerLifecycle = ReturnType<typeof createOrganizerLifecycle>
 
@@ -63,13 +63,19 @@ export function createOrganizerLifecycle(
   { db, scope, now }: RecordsContext,
   { scopeState, reminders, openStaging, isRoomCurrent }: LifecycleParts,
 ) {
-  async function countData(tx?: SqlTransaction): Promise<number> {
-    const counts = COUNTED.map((table) => `(SELECT count(*) FROM ${table} WHERE ${IN_SCOPE})`)
-    const [row] = await reader(db, tx).all<{ total: number }>(
-      `SELECT ${counts.join(" + ")} AS total`,
+  async function countTables(tx?: SqlTransaction) {
+    const counts = COUNTED.map(
+      (table) => `(SELECT count(*) FROM ${table} WHERE ${IN_SCOPE}) AS ${table}`,
+    )
+    const [row] = await reader(db, tx).all<Record<(typeof COUNTED)[number], number>>(
+      `SELECT ${counts.join(", ")}`,
       COUNTED.flatMap(() => scopeIds(scope)),
     )
-    return row?.total ?? 0
+    return row!
+  }
+
+  async function countData(tx?: SqlTransaction): Promise<number> {
+    return Object.values(await countTables(tx)).reduce((sum, count) => sum + count, 0)
   }
 
   async function checkReplacing(replaceExisting: boolean, tx?: SqlTransaction): Promise<void> {
@@ -109,6 +115,7 @@ export function createOrganizerLifecycle(
 
   return {
     countData: () => countData(),
+    countTables: () => countTables(),
 
     async exportData(): Promise<{ bundle: OrganizerExportBundle; text: string }> {
       const { snapshot, createdAt } = await db.transaction(async (tx) => ({

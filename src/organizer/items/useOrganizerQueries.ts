@@ -64,10 +64,6 @@ export function useOrganizerQueries({
   return {
     tasks: tasks.data,
     events: events.data,
-    notes: notes.data,
-    tasksLoading: tasks.loading,
-    eventsLoading: events.loading,
-    notesLoading: notes.loading,
     tasksRead: useRead(tasks),
     eventsRead: useRead(events),
     notesRead: useRead(notes),

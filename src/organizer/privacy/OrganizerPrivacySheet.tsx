@@ -39,25 +39,17 @@ export function OrganizerPrivacySheet({ children }: { children: ReactNode }) {
   )
 }
 
-async function countsOf({ tasks, events, notes, labels, reminders, lifecycle }: OrganizerStore) {
-  return {
-    tasks: (await tasks.list()).length,
-    events: (await events.list()).length,
-    notes: (await notes.list()).length,
-    labels: (await labels.list()).length,
-    reminders: (await reminders.list()).length,
-    stored: await lifecycle.countData(),
-  }
-}
+type Counts = Awaited<ReturnType<OrganizerStore["lifecycle"]["countTables"]>>
 
 /** Reads the counts, and so is only there while the sheet is open. */
 function OwnSections({ recovery }: { recovery: OrganizerRecovery }) {
   const { t } = useTranslation()
-  const { data: counts, error } = useOrganizerQuery<Awaited<ReturnType<typeof countsOf>> | null>(
+  const { data: counts, error } = useOrganizerQuery(
     "counts",
-    countsOf,
+    (store): Promise<Counts | null> => store.lifecycle.countTables(),
     null,
   )
+  const stored = counts && Object.values(counts).reduce((sum, count) => sum + count, 0)
   return (
     <>
       <section data-testid="privacy-data" className="grid gap-3">
@@ -77,7 +69,7 @@ function OwnSections({ recovery }: { recovery: OrganizerRecovery }) {
       </section>
       <PrivacyExportSection recovery={recovery} />
       <PrivacyRestoreSection recovery={recovery} />
-      <PrivacyRetireSection recovery={recovery} stored={counts?.stored ?? null} />
+      <PrivacyRetireSection recovery={recovery} stored={stored} />
     </>
   )
 }

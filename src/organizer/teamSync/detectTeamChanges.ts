@@ -2,7 +2,7 @@ import { canonicalJson } from "@/core/digest"
 import type { SqlTransaction } from "@/core/sqlite"
 import { canonicalDigest } from "@/organizer/scope"
 import type { OrganizerStore } from "@/organizer/store"
-import { isTeamOn, type TeamLink } from "@/organizer/teamRecords"
+import { isTeamOn, type TeamLink, type TeamOutboxOp } from "@/organizer/teamRecords"
 import { readLocalPayload } from "./localItems"
 import { parseTeamPayload } from "./model/payload"
 
@@ -20,8 +20,10 @@ export async function detectTeamChanges(store: OrganizerStore): Promise<number> 
   const state = await team.state.read()
   if (!isTeamOn(state)) return 0
   const changed: string[] = []
+  const waiting = await team.outbox.list()
   for (const link of await team.links.list()) {
-    if (await changeOf(store, link)) changed.push(link.teamItemId)
+    const ops = waiting.filter(({ teamItemId }) => teamItemId === link.teamItemId)
+    if (await changeOf(store, link, ops)) changed.push(link.teamItemId)
   }
   if (changed.length === 0) return 0
 
@@ -30,9 +32,11 @@ export async function detectTeamChanges(store: OrganizerStore): Promise<number> 
     let count = 0
     for (const teamItemId of changed) {
       const link = await team.links.getByTeamItem(teamItemId, tx)
-      const change = link && (await changeOf(store, link, tx))
+      if (!link) continue
+      const ops = await team.outbox.forItem(teamItemId, tx)
+      const change = await changeOf(store, link, ops, tx)
       if (!change) continue
-      await plan(store, link, change, state.transitionId, tx)
+      await plan(store, link, ops, change, state.transitionId, tx)
       count += 1
     }
     return count
@@ -43,13 +47,13 @@ export async function detectTeamChanges(store: OrganizerStore): Promise<number> 
 async function changeOf(
   store: OrganizerStore,
   link: TeamLink,
+  ops: readonly TeamOutboxOp[],
   tx?: SqlTransaction,
 ): Promise<Change | null> {
-  const { outbox, cache, conflicts } = store.team
+  const { cache, conflicts } = store.team
   const { teamItemId, kind, localId } = link
   const payload = await readLocalPayload(store, { kind, id: localId }, tx)
   if (!payload) {
-    const ops = await outbox.forItem(teamItemId, tx)
     if (link.revision === null && !ops.some(({ attempted }) => attempted)) return { type: "forget" }
     return ops.some(({ type }) => type === "delete") ? null : { type: "delete" }
   }
@@ -58,9 +62,7 @@ async function changeOf(
   const { revision } = link
   if (revision !== null && hash === link.syncedHash && !link.diverged) {
     // Words that the user took back before they were sent must not reach the team.
-    const isTakenBack = (await outbox.forItem(teamItemId, tx)).some(
-      ({ type, attempted }) => type === "put" && !attempted,
-    )
+    const isTakenBack = ops.some(({ type, attempted }) => type === "put" && !attempted)
     return isTakenBack ? { type: "agree", revision, hash } : null
   }
   if ((await conflicts.forItem(teamItemId, tx)).length > 0) return null
@@ -73,13 +75,14 @@ async function changeOf(
   }
   if (link.diverged) return null
   const json = canonicalJson(payload)
-  const latest = (await outbox.forItem(teamItemId, tx)).at(-1)
+  const latest = ops.at(-1)
   return latest?.type === "put" && latest.payload === json ? null : { type: "put", payload: json }
 }
 
 async function plan(
   { team }: OrganizerStore,
   { teamItemId, kind }: TeamLink,
+  ops: readonly TeamOutboxOp[],
   change: Change,
   transitionId: string,
   tx: SqlTransaction,
@@ -88,7 +91,7 @@ async function plan(
     await team.outbox.upsertNext({ teamItemId, kind, transitionId, ...change }, tx)
     return
   }
-  for (const { opId } of await team.outbox.forItem(teamItemId, tx)) {
+  for (const { opId } of ops) {
     await team.outbox.removeUnattempted(opId, tx)
   }
   if (change.type === "forget") await team.links.remove(teamItemId, tx)

@@ -9,6 +9,7 @@ export { localDateTimeToIso, toLocalDateTimeInput } from "./model/localDateTime"
 export {
   endOf,
   eventToTimelineItem,
+  TIMELINE_ITEM_STATES,
   type TimelineItem,
   type TimelineItemState,
   type TimelineKind,

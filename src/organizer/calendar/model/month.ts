@@ -1,8 +1,11 @@
 import { addDays, format, isSameMonth, startOfMonth, startOfWeek } from "date-fns"
-import type { TimelineItem, TimelineItemState } from "@/organizer/timelineItems"
+import {
+  TIMELINE_ITEM_STATES,
+  type TimelineItem,
+  type TimelineItemState,
+} from "@/organizer/timelineItems"
 
 const GRID_DAYS = 42
-const STATES: readonly TimelineItemState[] = ["overdue", "pending", "done"]
 
 export const dayKey = (date: Date) => format(date, "yyyy-MM-dd")
 
@@ -22,7 +25,10 @@ export function dayStatuses(items: readonly Dated[]): ReadonlyMap<string, Timeli
     days.set(key, (days.get(key) ?? new Set()).add(state))
   }
   return new Map(
-    [...days].map(([key, states]) => [key, STATES.filter((state) => states.has(state))]),
+    [...days].map(([key, states]) => [
+      key,
+      TIMELINE_ITEM_STATES.filter((state) => states.has(state)),
+    ]),
   )
 }
 

@@ -1,4 +1,8 @@
-import type { TimelineItem, TimelineItemState, TimelineLanes } from "@/organizer/timelineItems"
+import {
+  TIMELINE_ITEM_STATES,
+  type TimelineItem,
+  type TimelineLanes,
+} from "@/organizer/timelineItems"
 
 /** What one lane calls attention to. */
 export interface ReelState {
@@ -8,14 +12,14 @@ export interface ReelState {
 }
 
 const DAY_MS = 86_400_000
-const RANKS: Record<TimelineItemState, number> = { overdue: 0, pending: 1, done: 2 }
 
 type Ranked = Pick<TimelineItem, "state" | "start">
 
 /** What is overdue first, then what is pending, and of these what is nearer to now. */
 export function compareReelTargets(a: Ranked, b: Ranked, nowMs: number): number {
   const away = ({ start }: Ranked) => Math.abs(start.getTime() - nowMs)
-  return RANKS[a.state] - RANKS[b.state] || away(a) - away(b)
+  const rank = ({ state }: Ranked) => TIMELINE_ITEM_STATES.indexOf(state)
+  return rank(a) - rank(b) || away(a) - away(b)
 }
 
 interface ReelSource {

@@ -1,7 +1,9 @@
 import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items"
 import type { OrganizerItemRef } from "@/organizer/records"
 
-export type TimelineItemState = "done" | "overdue" | "pending"
+/** What needs attention first stands first. */
+export const TIMELINE_ITEM_STATES = ["overdue", "pending", "done"] as const
+export type TimelineItemState = (typeof TIMELINE_ITEM_STATES)[number]
 
 interface Placed {
   id: string

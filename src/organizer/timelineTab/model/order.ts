@@ -1,9 +1,8 @@
-import type { TimelineItem } from "@/organizer/timelineItems"
+import { TIMELINE_ITEM_STATES, type TimelineItem } from "@/organizer/timelineItems"
 
 export const SORT_MODES = ["date", "status", "type"] as const
 export type TimelineSortMode = (typeof SORT_MODES)[number]
 
-const STATE_RANKS = { overdue: 0, pending: 1, done: 2 }
 const KIND_RANKS = { task: 0, event: 1 }
 
 export function sortTimelineItems(
@@ -11,7 +10,7 @@ export function sortTimelineItems(
   mode: TimelineSortMode,
 ): TimelineItem[] {
   const rank = ({ state, kind }: TimelineItem) =>
-    mode === "status" ? STATE_RANKS[state] : mode === "type" ? KIND_RANKS[kind] : 0
+    mode === "status" ? TIMELINE_ITEM_STATES.indexOf(state) : mode === "type" ? KIND_RANKS[kind] : 0
   return items.toSorted((a, b) => rank(a) - rank(b) || a.start.getTime() - b.start.getTime())
 }
 
