@@ -123,7 +123,7 @@ export const DEVICES: DeviceSeed[] = [
     device_id: "CAL-7C9EBD10D5E6",
     tenant_id: GREEN_ROOM,
     name: "Mother plants",
-    dashboard_id: "velkor_co2_fan_32a",
+    dashboard_id: "velkor_fan_32a",
     rssi: -48,
     measuresCo2: true,
     settings: { ...lightFrom(6, 0), fan_temp_day: 24, fan_hum_day: 60, e1_profile: "fan_in" },

@@ -1,7 +1,8 @@
 import { format } from "date-fns"
-import { type ComponentProps, memo, type SyntheticEvent } from "react"
+import { memo, type SyntheticEvent } from "react"
 import { endOf, type TimelineItem } from "@/organizer/timelineItems"
 import { minutesBetween, PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeScale"
+import type { alsoByMouse } from "./alsoByMouse"
 import { type ClipTouch, NO_TOUCH } from "./model/clipTouch"
 import { clipHeight, laneStyle, stretchedHeight } from "./model/geometry"
 import { type Place, placeOf } from "./model/place"
@@ -19,10 +20,7 @@ interface TimelineClipProps {
   /** Selected: it comes forward, and stays where it is. */
   expanded: boolean
   /** None where nothing can be changed. */
-  handlers?: Pick<
-    ComponentProps<"button">,
-    "onTouchStart" | "onTouchMove" | "onTouchEnd" | "onTouchCancel"
-  >
+  handlers?: ReturnType<typeof alsoByMouse>
   touch?: ClipTouch
   /** Where it was dropped, until that is saved. */
   dropped?: Place

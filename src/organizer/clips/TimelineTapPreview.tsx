@@ -1,8 +1,9 @@
 import { addMinutes, format } from "date-fns"
 import { Check, ChevronDown, ChevronUp, X } from "lucide-react"
-import { type TouchEvent, useEffect, useRef, useState } from "react"
+import { useEffect, useRef, useState } from "react"
 import { useTranslation } from "@/i18n"
 import { PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeScale"
+import { alsoByMouse, type FingerEvent } from "./alsoByMouse"
 import { CLIP_TOP_OFFSET_PX, laneStyle } from "./model/geometry"
 import { adjustTapPreview, type PreviewHandle, type TapPreview } from "./model/tapPreview"
 import "./clips.css"
@@ -36,22 +37,24 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
 
   const handle = (name: PreviewHandle) => ({
     "data-active": held === name,
-    onTouchStart({ touches }: TouchEvent) {
-      const finger = touches[0]
-      if (!finger || touches.length > 1) return
-      grip.current = { y: finger.clientY, before: preview }
-      setHeld(name)
-    },
-    onTouchMove({ touches }: TouchEvent) {
-      const finger = touches[0]
-      if (!finger || touches.length > 1 || held !== name) return
-      onChange(adjustTapPreview(grip.current.before, name, finger.clientY - grip.current.y, zoom))
-    },
-    onTouchEnd: () => setHeld(null),
-    onTouchCancel() {
-      if (held === name) onChange(grip.current.before)
-      setHeld(null)
-    },
+    ...alsoByMouse({
+      onTouchStart({ touches }: FingerEvent) {
+        const finger = touches[0]
+        if (!finger || touches.length > 1) return
+        grip.current = { y: finger.clientY, before: preview }
+        setHeld(name)
+      },
+      onTouchMove({ touches }: FingerEvent) {
+        const finger = touches[0]
+        if (!finger || touches.length > 1 || held !== name) return
+        onChange(adjustTapPreview(grip.current.before, name, finger.clientY - grip.current.y, zoom))
+      },
+      onTouchEnd: () => setHeld(null),
+      onTouchCancel() {
+        if (held === name) onChange(grip.current.before)
+        setHeld(null)
+      },
+    }),
   })
 
   return (

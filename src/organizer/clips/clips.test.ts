@@ -21,6 +21,8 @@ describe("a finger on a clip", () => {
     ["rests, and picks it up", [down, move(107), held], { kind: "dragging", deltaPx: 0 }],
     ["takes it along", [down, held, move(160)], { kind: "dragging", deltaPx: 60 }],
     ["passes over it too early", [down, move(109), held, move(160)], { kind: "idle" }],
+    ["is a mouse, and moves it at once", [{ ...down, byMouse: true }, move(120)], { deltaPx: 20 }],
+    ["is a mouse, and clicks slowly", [{ ...down, byMouse: true }, held], { kind: "pressed" }],
     ["pulls its lower edge at once", [{ ...down, aboveBottom: 10 }, move(80)], { deltaPx: -20 }],
     ["lifts off", [down, held, move(160), { type: "end" }], { kind: "idle" }],
   ] as const)("%s", (_, inputs, touch) => {

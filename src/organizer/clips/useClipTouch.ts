@@ -1,4 +1,5 @@
-import { type TouchEvent, useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
+import { alsoByMouse, type FingerEvent, type FingerHandlers } from "./alsoByMouse"
 import { type ClipInput, type ClipTouch, HOLD_MS, NO_TOUCH, nextClipTouch } from "./model/clipTouch"
 import { scrollAtEdge } from "./scrollAtEdge"
 
@@ -45,17 +46,17 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
     return () => cancelAnimationFrame(frame)
   }, [isMoved])
 
-  const handlers = {
-    onTouchStart({ currentTarget: clip, touches }: TouchEvent<HTMLElement>) {
+  const handlers: FingerHandlers = {
+    onTouchStart({ currentTarget: clip, touches, byMouse }: FingerEvent) {
       const first = touches[0]
       wasMoved.current = false
       if (!first || touches.length > 1) return step({ type: "end" })
       latest.current = { itemId: clip.dataset.itemId ?? "", touch: NO_TOUCH }
       finger.current = { clip, clientY: first.clientY }
       const aboveBottom = clip.getBoundingClientRect().bottom - first.clientY
-      step({ type: "down", y: inLanes(clip, first.clientY), aboveBottom })
+      step({ type: "down", y: inLanes(clip, first.clientY), aboveBottom, byMouse })
     },
-    onTouchMove({ currentTarget: clip, touches }: TouchEvent<HTMLElement>) {
+    onTouchMove({ currentTarget: clip, touches }: FingerEvent) {
       const first = touches[0]
       if (!first) return
       finger.current = { clip, clientY: first.clientY }
@@ -76,13 +77,14 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
   return {
     held,
     /** Always the same ones, so that hundreds of clips aren't drawn anew for the one that moves. */
-    handlers: useMemo<typeof handlers>(
-      () => ({
-        onTouchStart: (event) => current.current.onTouchStart(event),
-        onTouchMove: (event) => current.current.onTouchMove(event),
-        onTouchEnd: () => current.current.onTouchEnd(),
-        onTouchCancel: () => current.current.onTouchCancel(),
-      }),
+    handlers: useMemo(
+      () =>
+        alsoByMouse({
+          onTouchStart: (event) => current.current.onTouchStart(event),
+          onTouchMove: (event) => current.current.onTouchMove(event),
+          onTouchEnd: () => current.current.onTouchEnd(),
+          onTouchCancel: () => current.current.onTouchCancel(),
+        }),
       [],
     ),
     /** True for the click that only ends a drag. */

@@ -1,4 +1,4 @@
-import { type RefObject, type TouchEvent, useRef } from "react"
+import { type MouseEvent, type RefObject, type TouchEvent, useRef } from "react"
 import type { TimelineZoom } from "@/organizer/timeScale"
 import {
   NO_SURFACE_TOUCH,
@@ -30,7 +30,7 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
     const box = lanesRef.current?.getBoundingClientRect()
     return box ? { x: box.left, y: box.top } : null
   }
-  const startsOnItem = ({ target }: TouchEvent) =>
+  const startsOnItem = ({ target }: TouchEvent | MouseEvent) =>
     target instanceof Element && target.closest(".timeline-clip, .tap-preview") !== null
 
   return {
@@ -63,6 +63,12 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
     },
     onTouchCancel() {
       touch.current = NO_SURFACE_TOUCH
+    },
+    // Only a mouse comes here: no click follows a finger's tap.
+    onClick(event: MouseEvent) {
+      const corner = lanesCorner()
+      const at = corner && { x: event.clientX - corner.x, y: event.clientY - corner.y }
+      if (at && at.x >= 0 && !startsOnItem(event)) onTap(at)
     },
   }
 }

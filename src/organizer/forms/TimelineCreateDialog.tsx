@@ -49,6 +49,8 @@ function CreateDialog(props: TimelineCreateDialogProps) {
   const place = { room_id: null, column_index: initialColumnIndex }
   const task = taskPayloadOf({ taskName: name, taskDescription: description, taskDueDate: date })
   const event = eventPayloadOf({ eventDescription: description, eventDate: date })
+  const canSubmit = Boolean(isTask ? task : event)
+  const hasText = Boolean(name.trim() || description.trim())
 
   async function submit() {
     try {
@@ -66,10 +68,10 @@ function CreateDialog(props: TimelineCreateDialogProps) {
       submitTestId="create-submit"
       open={open}
       onClose={() => onOpenChange(false)}
-      hasText={Boolean(name.trim() || description.trim())}
+      hasText={hasText}
       icon={isTask ? <CircleCheck aria-hidden /> : <Calendar aria-hidden />}
       title={t(isTask ? "organizer.create_task" : "organizer.create_event")}
-      canSubmit={Boolean(isTask ? task : event)}
+      canSubmit={canSubmit}
       isSubmitting={isSubmitting}
       onSubmit={() => void submit()}
     >
@@ -101,6 +103,11 @@ function CreateDialog(props: TimelineCreateDialogProps) {
         />
         <DurationField value={duration} onChange={setDuration} />
       </div>
+      {hasText && !canSubmit && (
+        <p role="status" className="text-sm text-muted-foreground">
+          {t(isTask ? "organizer.task_required" : "organizer.event_required")}
+        </p>
+      )}
     </ItemDialog>
   )
 }

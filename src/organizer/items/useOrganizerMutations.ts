@@ -3,6 +3,7 @@ import { type TextKey, useTranslation } from "@/i18n"
 import { dropReminderNotifications } from "@/organizer/notifications"
 import { useOrganizerMutation } from "@/organizer/runtime"
 import type { OrganizerStore } from "@/organizer/store"
+import { columnOf } from "./columnOf"
 import { createInArea } from "./createInArea"
 import {
   type EventPayload,
@@ -36,7 +37,10 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
   return {
     taskCreateMutation: useNotedMutation(
       (store, payload: TaskPayload) =>
-        createInArea(payload.room_id, () => store.tasks.create(toTaskInput(payload))),
+        createInArea(payload.room_id, async () => {
+          const column_index = await columnOf(store, payload, payload.due_date)
+          return store.tasks.create(toTaskInput({ ...payload, column_index }))
+        }),
       "organizer.task_create_error",
       "organizer.task_created",
       onTaskCreated,
@@ -53,7 +57,10 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
     ),
     eventCreateMutation: useNotedMutation(
       (store, payload: EventPayload) =>
-        createInArea(payload.room_id, () => store.events.create(toEventInput(payload))),
+        createInArea(payload.room_id, async () => {
+          const column_index = await columnOf(store, payload, payload.date)
+          return store.events.create(toEventInput({ ...payload, column_index }))
+        }),
       "organizer.event_create_error",
       "organizer.event_created",
       onEventCreated,

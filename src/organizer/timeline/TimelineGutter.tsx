@@ -37,6 +37,7 @@ export const TimelineGutter = memo(function TimelineGutter(props: TimelineGutter
             <span
               key={tick.getTime()}
               data-tick="minor"
+              data-below={zoom === "hour" && tick.getHours() === 0}
               className="timeline-tick text-muted-foreground"
               style={{ top: topOf(tick) }}
             >

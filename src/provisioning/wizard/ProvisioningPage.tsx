@@ -1,5 +1,5 @@
 import { useQueryClient } from "@tanstack/react-query"
-import { useEffect, useState } from "react"
+import { startTransition, useEffect, useState } from "react"
 import { useNavigate } from "react-router"
 import { toast } from "sonner"
 import { setDeviceDashboard } from "@/core/deviceApi"
@@ -135,6 +135,7 @@ function useFinish({ selectedModel, reset }: ProvisioningWizard) {
     await wait(SHOW_SUCCESS_MS, signal)
     if (signal.aborted) return
     navigate(routeForTab("devices"))
-    reset()
+    // Together with the move: at once it would flash the first step while the list appears.
+    startTransition(reset)
   }
 }

@@ -14,11 +14,11 @@ const RESIZE_ZONE_PX = 14
 /** A finger on a clip. Positions are in the lanes, so scrolling meanwhile counts as moving. */
 export type ClipTouch =
   | { kind: "idle" }
-  | { kind: "pressed"; from: number }
+  | { kind: "pressed"; from: number; byMouse: boolean }
   | { kind: "dragging" | "resizing"; from: number; deltaPx: number }
 
 export type ClipInput =
-  | { type: "down"; y: number; aboveBottom: number }
+  | { type: "down"; y: number; aboveBottom: number; byMouse?: boolean }
   | { type: "held" }
   | { type: "move"; y: number }
   | { type: "end" }
@@ -30,14 +30,18 @@ export function nextClipTouch(touch: ClipTouch, input: ClipInput): ClipTouch {
     case "down":
       return input.aboveBottom <= RESIZE_ZONE_PX
         ? { kind: "resizing", from: input.y, deltaPx: 0 }
-        : { kind: "pressed", from: input.y }
+        : { kind: "pressed", from: input.y, byMouse: input.byMouse === true }
     case "held":
-      return touch.kind === "pressed" ? { kind: "dragging", from: touch.from, deltaPx: 0 } : touch
+      // A mouse takes a clip along as soon as it moves, and a slow click is still a click.
+      return touch.kind === "pressed" && !touch.byMouse
+        ? { kind: "dragging", from: touch.from, deltaPx: 0 }
+        : touch
     case "move": {
       if (touch.kind === "idle") return touch
       const deltaPx = input.y - touch.from
       if (touch.kind !== "pressed") return { ...touch, deltaPx }
-      return Math.abs(deltaPx) > HOLD_TOLERANCE_PX ? NO_TOUCH : touch
+      if (Math.abs(deltaPx) <= HOLD_TOLERANCE_PX) return touch
+      return touch.byMouse ? { kind: "dragging", from: touch.from, deltaPx } : NO_TOUCH
     }
     case "end":
       return NO_TOUCH

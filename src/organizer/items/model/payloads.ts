@@ -1,6 +1,6 @@
 import type { EventInput, EventPatch, TaskInput, TaskPatch } from "@/organizer/records"
 
-interface TimedPayload {
+export interface TimedPayload {
   room_id?: string | null
   duration_min?: number | null
   column_index?: number

@@ -31,7 +31,8 @@ export function buildGutterTicks(zoom: TimelineZoom, range: TimeRange): GutterTi
     const major = next(first, index)
     const end = next(first, index + 1)
     ticks.major.push(major)
-    for (let step = 1; between(major, step) < end; step++) {
+    // Only an hour's scale has room for the day's name and its first hour.
+    for (let step = zoom === "hour" ? 0 : 1; between(major, step) < end; step++) {
       const minor = between(major, step)
       if (minor > rangeStart && minor < rangeEnd) ticks.minor.push(minor)
     }
