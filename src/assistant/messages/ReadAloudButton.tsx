@@ -1,7 +1,7 @@
 import { CircleAlert, Volume2 } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
 import { toast } from "sonner"
-import { blobToDataUrl, useVoiceSettingsStore } from "@/assistant/speech"
+import { blobToDataUrl, spokenText, useVoiceSettingsStore } from "@/assistant/speech"
 import type { ResponseRoute, VoiceAccess } from "@/assistant/turn"
 import { logger } from "@/core/log"
 import { Button, cn, Spinner } from "@/core/ui"
@@ -69,7 +69,7 @@ function useReadAloud({
     let description = "sin blob"
     try {
       const { voiceId, speed } = useVoiceSettingsStore.getState()
-      const speech = await synthesizeSpeech(text, voiceId, speed, responseRoute)
+      const speech = await synthesizeSpeech(spokenText(text), voiceId, speed, responseRoute)
       const audio = speech.type ? speech : new Blob([speech], { type: "audio/mpeg" })
       description = `blob=${audio.size}b/${audio.type || "no-type"}`
       const element = new Audio(await blobToDataUrl(audio))

@@ -1,3 +1,4 @@
+import { spokenText } from "@/assistant/speech"
 import { flushSpeakableRest, splitSpeakableSentences } from "./model/sentences"
 import { type PlaybackEvents, playSpeechBlob } from "./playSpeechBlob"
 
@@ -27,9 +28,11 @@ export function createReplySpeechQueue(
   let over = false
 
   async function speak(sentence: string) {
+    const text = spokenText(sentence)
+    if (!text) return
     const place = asked
     asked += 1
-    const blob = await synthesize(sentence).catch(() => null)
+    const blob = await synthesize(text).catch(() => null)
     audio.set(place, blob)
     playNext()
   }
