@@ -23,8 +23,10 @@ const READINGS = [
   { asked: /humid|humed|damp/i, key: "humidity", name: "humidity", unit: "%" },
 ]
 
-const valuesOf = (controller: Controller) =>
-  reportAt(controller, controller.lastReportAt).metrics as Record<string, number | undefined>
+type Reading = (typeof READINGS)[number]
+
+const valuesOf = (controller: Controller, at = controller.lastReportAt) =>
+  reportAt(controller, at).metrics as Record<string, number | undefined>
 
 function describe(controller: Controller): string {
   if (!isOnline(controller)) return `| ${controller.name} | offline | | |`
@@ -38,6 +40,31 @@ function overviewOf(controllers: Controller[]): Answer {
   return {
     tools: ["get_devices", "get_device_metrics"],
     text: `Here is what your controllers report **right now**:\n\n${header}\n${controllers.map(describe).join("\n")}`,
+  }
+}
+
+const QUARTER_MS = 15 * 60_000
+const QUARTERS_OF_A_DAY = 96
+
+/** The lowest and the highest value of the last day, with their times. */
+function dayOf(controller: Controller, { key, name, unit }: Reading): string {
+  const values = Array.from({ length: QUARTERS_OF_A_DAY }, (_, index) => {
+    const at = controller.lastReportAt - index * QUARTER_MS
+    return { at, value: valuesOf(controller, at)[key] }
+  }).filter((one): one is { at: number; value: number } => one.value !== undefined)
+  const sorted = values.sort((a, b) => a.value - b.value)
+  const [lowest, highest] = [sorted[0], sorted.at(-1)]
+  if (!lowest || !highest) return `**${controller.name}** has no sensor for ${name}.`
+  const said = ({ at, value }: typeof lowest) =>
+    `${value} ${unit} at ${new Date(at).toTimeString().slice(0, 5)}`
+  return `**${controller.name}**: between ${said(lowest)} and ${said(highest)}.`
+}
+
+function historyOf(controllers: Controller[], reading: Reading): Answer {
+  const days = controllers.filter(isOnline).map((controller) => `- ${dayOf(controller, reading)}`)
+  return {
+    tools: ["get_device_history"],
+    text: `The ${reading.name} over the last 24 hours:\n\n${days.join("\n") || "No controller reports."}`,
   }
 }
 
@@ -59,6 +86,9 @@ export function answerTo(question: Question, controllers: Controller[]): Answer 
   const named = controllers.find(({ name }) => text.toLowerCase().includes(name.toLowerCase()))
   const controller = named ?? controllers.find(({ id }) => id === deviceId)
   const reading = READINGS.find(({ asked }) => asked.test(text))
+  if (reading && /histor|last night|yesterday|overnight/i.test(text)) {
+    return historyOf(controller ? [controller] : controllers, reading)
+  }
   if (!controller || !reading) return overviewOf(controllers)
   if (!isOnline(controller)) {
     return {

@@ -170,7 +170,7 @@ export const DEVICES: DeviceSeed[] = [
     device_id: "CAL-A0B7650E1122",
     tenant_id: GREEN_ROOM,
     name: "Seedling shelf sensor",
-    dashboard_id: "climate_sensor",
+    dashboard_id: "climate sensor",
     device_type: "esp32s3",
     rssi: -59,
     measuresCo2: true,
@@ -205,7 +205,7 @@ export const DASHBOARDS: Record<string, object> = {
   velkor_morvik_ec: controllerDashboard,
   velkor_morvik_ac_ec: controllerDashboard,
   tavrin_ac_ec: controllerDashboard,
-  climate_sensor: {
+  "climate sensor": {
     components: [
       {
         type: "gauge",
