@@ -4,6 +4,7 @@ export { useCoverApp, useIsAppCovered } from "./appCover"
 export { BACK_EVENT, closeLayersOnBack, useBackButton } from "./backButton"
 export { type DesktopBridge, getDesktopBridge } from "./desktopBridge"
 export { downloadFile } from "./downloadFile"
+export { otherWindows } from "./otherWindows"
 export {
   getPlatformKind,
   hasNetwork,

@@ -7,7 +7,7 @@ import {
 import { makeOrganizerScope, type OrganizerScope, OrganizerScopeError } from "@/organizer/scope"
 import type { OrganizerStore } from "@/organizer/store"
 import { closeOrganizerDatabase, openOrganizerDatabase } from "./openDatabase"
-import { bumpOrganizerVersion } from "./version"
+import { onOrganizerChangedElsewhere, rereadOrganizer } from "./version"
 
 export type OrganizerStatus = OwnedStatus<OrganizerScope>
 
@@ -43,13 +43,15 @@ export const useOrganizerStatusStore = organizer.status
 /** Follows sign-ins and sign-outs from now on; the first open is the caller's. */
 export function installRealOrganizerIdentity(): () => void {
   const unfollow = organizer.follow()
-  // Another tab may have written meanwhile.
+  const ignore = onOrganizerChangedElsewhere(rereadOrganizer)
+  // A window that slept may have missed what another one said.
   const readAgainWhenSeen = () => {
-    if (!document.hidden) bumpOrganizerVersion()
+    if (!document.hidden) rereadOrganizer()
   }
   document.addEventListener("visibilitychange", readAgainWhenSeen)
   return () => {
     unfollow()
+    ignore()
     document.removeEventListener("visibilitychange", readAgainWhenSeen)
   }
 }

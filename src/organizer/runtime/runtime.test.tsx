@@ -1,12 +1,18 @@
 import { act, renderHook, waitFor } from "@testing-library/react"
 import { beforeEach, expect, test, vi } from "vitest"
+import { otherWindows } from "@/core/platform"
 import { useAuthStore } from "@/core/session"
 import { SchemaTooNewError, type SqlExecutor } from "@/core/sqlite"
 import type { OrganizerStore } from "@/organizer/store"
 import { openTestOrganizer, openTestOrganizerDatabase } from "@/organizer/store/testing"
 import { migrateLegacyOrganizerPrefs } from "./legacySettings"
 import { closeOrganizerDatabase, openOrganizerDatabase } from "./openDatabase"
-import { getOpenOrganizer, openRealOrganizer, useOrganizerStatusStore } from "./openOrganizer"
+import {
+  getOpenOrganizer,
+  installRealOrganizerIdentity,
+  openRealOrganizer,
+  useOrganizerStatusStore,
+} from "./openOrganizer"
 import { useOrganizerMutation } from "./useOrganizerMutation"
 import { useOrganizerQuery } from "./useOrganizerQuery"
 import { bumpOrganizerVersion, useOrganizerVersionStore } from "./version"
@@ -69,6 +75,18 @@ test("a write is seen by every reader, and a failed read isn't an empty one", as
   await waitFor(() =>
     expect(result.current.read).toMatchObject({ data: [], known: false, error: expect.any(Error) }),
   )
+})
+
+test("what another window writes is read at once", async () => {
+  signIn("ana")
+  await open()
+  const stop = installRealOrganizerIdentity()
+  const { result } = renderHook(() => useOrganizerQuery("notes", titles, []))
+  await waitFor(() => expect(result.current.known).toBe(true))
+  await (await getOpenOrganizer())!.notes.create({ content: "from the tablet" })
+  otherWindows<null>("caldrimo-organizer-changed").tell(null)
+  await waitFor(() => expect(result.current.data).toEqual(["from the tablet"]))
+  stop()
 })
 
 test("a write without an open organizer tells so and changes nothing", async () => {

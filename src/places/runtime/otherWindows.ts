@@ -1,21 +1,14 @@
 import { localFileResolver } from "@/core/areaFiles"
+import { otherWindows } from "@/core/platform"
 
-const NAME = "caldrimo-areas-changed"
-
-// One for sending and hearing: a channel never hears itself, so no window answers its own changes.
-const channel = typeof BroadcastChannel === "undefined" ? null : new BroadcastChannel(NAME)
+const areasChanges = otherWindows<string | null>("caldrimo-areas-changed")
 
 // Before anybody reads the areas again: a replaced photo keeps its path.
-channel?.addEventListener("message", ({ data: file }: MessageEvent<string | null>) => {
+areasChanges.onTold((file) => {
   if (file) localFileResolver.invalidate(file)
 })
 
 /** Tells the app's other windows that the stored areas have changed, and which file of theirs. */
-export function announceAreasChange(file: string | null = null): void {
-  channel?.postMessage(file)
-}
+export const announceAreasChange = (file: string | null = null) => areasChanges.tell(file)
 
-export function onAreasChangedElsewhere(listener: () => void): () => void {
-  channel?.addEventListener("message", listener)
-  return () => channel?.removeEventListener("message", listener)
-}
+export const onAreasChangedElsewhere = areasChanges.onTold

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react"
 import { getAreasRepositories } from "./areasRuntime"
+import { onAreasChangedElsewhere } from "./otherWindows"
 import { useAreasStatusStore } from "./status"
 import type { AreasSource } from "./useLocalRooms"
 
@@ -19,13 +20,17 @@ export function useLocalRoomNames({ getRepos }: AreasSource = OPEN_DATABASE) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another status means other areas
   useEffect(() => {
     let stale = false
-    readNames(getRepos).then((names) => {
-      if (stale) return
-      setRooms(names)
-      setIsLoading(false)
-    })
+    const read = () =>
+      readNames(getRepos).then((names) => {
+        if (stale) return
+        setRooms(names)
+        setIsLoading(false)
+      })
+    void read()
+    const ignore = onAreasChangedElsewhere(() => void read())
     return () => {
       stale = true
+      ignore()
     }
   }, [getRepos, statusKind])
 
