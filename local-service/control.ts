@@ -1,4 +1,5 @@
 import { Hono } from "hono"
+import { letTimePass } from "./calendar"
 import { faultsOf, matchesPath, requestsOf } from "./faults"
 import type { World } from "./memory"
 import { usersNamed } from "./people"
@@ -11,6 +12,10 @@ export function control(world: World) {
 
   routes.post("/reset", (c) => {
     world.reset()
+    return c.json({})
+  })
+  routes.post("/time", async (c) => {
+    letTimePass((await c.req.json()).ms)
     return c.json({})
   })
   routes.get("/requests", (c) => {

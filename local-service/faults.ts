@@ -84,14 +84,19 @@ export function recordAndDisturb(world: World): MiddlewareHandler {
     if (requests.length > REQUESTS_KEPT) requests.shift()
 
     const fault = takeFault(world, seen)
-    if (fault?.carriedOut) await next()
+    if (fault?.carriedOut) {
+      await next()
+      // Otherwise this answer would hold, whatever comes instead of it.
+      if (fault.status) c.res = undefined
+    }
     if (fault?.silent) await new Promise(() => {})
     if (fault?.delayMs) await new Promise((resolve) => setTimeout(resolve, fault.delayMs))
     if (fault?.status) {
       seen.status = fault.status
-      return c.json({ detail: fault.detail ?? "Something broke on purpose" }, fault.status as 500)
+      c.res = c.json({ detail: fault.detail ?? "Something broke on purpose" }, fault.status as 500)
+      return
     }
-    await next()
+    if (!fault?.carriedOut) await next()
     seen.status = c.res.status
   }
 }

@@ -32,6 +32,9 @@ export function serviceAt(url: string) {
     /** Forgets everything that happened and goes back to the seeds. */
     reset: () => call("POST", "/reset"),
 
+    /** This much later, tokens have expired and the rooms have a longer history. */
+    letTimePass: (ms: number) => call("POST", "/time", { ms }),
+
     /** Requests received so far, oldest first: by a part of the path, or "/an expression/". */
     requests: (path = "") =>
       call<SeenRequest[]>("GET", `/requests?path=${encodeURIComponent(path)}`),

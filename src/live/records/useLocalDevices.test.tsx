@@ -4,7 +4,7 @@ import type { DeviceRecord } from "@/core/deviceApi"
 import { type AuthUser, useAuthStore } from "@/core/session"
 import { openTestDatabase } from "@/core/sqlite/testing"
 import { createAreasRepositories } from "@/places/database"
-import { useAreasStatusStore } from "@/places/runtime"
+import { type AreasRepositories, useAreasStatusStore } from "@/places/runtime"
 import { useLocalDevices } from "./useLocalDevices"
 
 const listOf = (...devices: DeviceRecord[]) => ({ devices, isWhole: true })
@@ -25,7 +25,10 @@ async function openAreas() {
 const signIn = (id: string) =>
   useAuthStore.getState().setAuth({ id, tenant_id: "t1" } as AuthUser, "token")
 
-beforeEach(() => signIn("grower"))
+beforeEach(() => {
+  signIn("grower")
+  useAreasStatusStore.getState().set({ kind: "closed" })
+})
 afterEach(cleanup)
 
 it("keeps every device in its area when the service's answer is unusable", async () => {
@@ -46,21 +49,31 @@ it("keeps every device in its area when the service's answer is unusable", async
   expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
 })
 
-it("shows the devices at once when the areas open during the first pass", async () => {
-  const { repos, room } = await openAreas()
-  let opened = () => {}
-  const opening = new Promise<null>((resolve) => {
-    opened = () => resolve(null)
-  })
-  const getRepos = vi.fn(async () => repos as typeof repos | null)
-  getRepos.mockReturnValueOnce(opening)
-  const source = { getRepos, fetchRemote: async () => listOf(device), readStored }
-  const { result } = renderHook(() => useLocalDevices(source))
-  await waitFor(() => expect(getRepos).toHaveBeenCalled())
-  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
-  opened()
-  await waitFor(() => expect(result.current.devices[0]?.room_id).toBe(room.id))
-})
+it.each([
+  ["for nobody yet", () => null, async () => listOf(device)],
+  [
+    "and the service is slow",
+    (repos: AreasRepositories) => repos,
+    () => new Promise<never>(() => {}),
+  ],
+])(
+  "shows the devices at once when the areas open during the first pass, %s",
+  async (_, first, fetchRemote) => {
+    const { repos, room } = await openAreas()
+    let opened = () => {}
+    const opening = new Promise<AreasRepositories | null>((resolve) => {
+      opened = () => resolve(first(repos))
+    })
+    const getRepos = vi.fn(async () => repos as AreasRepositories | null)
+    getRepos.mockReturnValueOnce(opening)
+    const source = { getRepos, fetchRemote, readStored: () => listOf(device) }
+    const { result } = renderHook(() => useLocalDevices(source))
+    await waitFor(() => expect(getRepos).toHaveBeenCalled())
+    act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+    opened()
+    await waitFor(() => expect(result.current.devices[0]?.room_id).toBe(room.id))
+  },
+)
 
 it("doesn't clear the areas of a grower who signs out while the list is on its way", async () => {
   const { repos } = await openAreas()

@@ -104,6 +104,11 @@ export function useLocalDevices({
       }))
     }
 
+    async function publishKnown(repos: DeviceRepositories): Promise<void> {
+      await fillFromStored(repos, readStored())
+      await publish(repos)
+    }
+
     async function pass(): Promise<void> {
       setIsLoaded(false)
       const owner = signedInOwner()
@@ -112,8 +117,7 @@ export function useLocalDevices({
         if (!stopped) setPublished(NOTHING)
         return
       }
-      await fillFromStored(repos, readStored())
-      await publish(repos)
+      await publishKnown(repos)
       try {
         await reconcile(repos, owner)
         failure = null
@@ -129,7 +133,7 @@ export function useLocalDevices({
       if (running.current) {
         // While an answer is slow to come, what was known before grows old.
         const repos = await getRepos()
-        if (repos) await publish(repos).catch(() => undefined)
+        if (repos) await publishKnown(repos).catch(() => undefined)
         return
       }
       running.current = pass().catch(() => undefined)
@@ -137,9 +141,11 @@ export function useLocalDevices({
       running.current = null
     }
 
-    // The database often opens during the first pass: waiting for the next tick instead would
-    // leave every area without devices for its first eight seconds.
-    void Promise.resolve(running.current).then(start)
+    // The database often opens during the first pass. What it knows is shown at once, however slow
+    // the answer that this pass waits for; the next pass then follows it without waiting for a tick.
+    const earlier = running.current
+    void start()
+    void earlier?.then(start)
     const timer = setInterval(start, SYNC_EVERY_MS)
     return () => {
       stopped = true
