@@ -118,6 +118,8 @@ function ChartHeader({
   moment,
 }: ChartHeaderProps) {
   const { t } = useTranslation()
+  // Lines that couldn't be refreshed end when they were read.
+  const isOld = status === "error"
   return (
     <header className="flex min-h-7 items-center justify-between gap-3 px-4">
       <p
@@ -135,12 +137,11 @@ function ChartHeader({
           <>
             <span
               aria-hidden="true"
-              className={cn(
-                "size-2 shrink-0 rounded-full",
-                status === "error" ? "bg-warn" : "bg-leaf",
-              )}
+              className={cn("size-2 shrink-0 rounded-full", isOld ? "bg-warn" : "bg-leaf")}
             />
-            {t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
+            {isOld
+              ? [rangeLabel, window && moment(window.end)].filter(Boolean).join(" · ")
+              : t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
           </>
         )}
       </p>

@@ -6,7 +6,8 @@ import { latestValuesQuery } from "./queries"
 export type DeviceValues =
   | { kind: "loading" }
   | { kind: "failed"; retry: () => void }
-  | { kind: "known"; values: LatestValues }
+  /** `outdated`: the last refresh failed, and these are older. */
+  | { kind: "known"; values: LatestValues; outdated: boolean; retry: () => void }
 
 /** The newest value of every sensor, in the order of the devices. */
 export function useHistoryLatestValues(devices: readonly string[]): DeviceValues[] {
@@ -14,9 +15,9 @@ export function useHistoryLatestValues(devices: readonly string[]): DeviceValues
   return useQueries({
     queries: devices.map((device) => latestValuesQuery(owner, device)),
   }).map(({ data, isError, isPaused, refetch }) => {
-    if (data) return { kind: "known", values: new Map(data) }
-    return isError || isPaused
-      ? { kind: "failed", retry: () => void refetch() }
-      : { kind: "loading" }
+    const retry = () => void refetch()
+    const failed = isError || isPaused
+    if (data) return { kind: "known", values: new Map(data), outdated: failed, retry }
+    return failed ? { kind: "failed", retry } : { kind: "loading" }
   })
 }

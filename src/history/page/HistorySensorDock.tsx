@@ -59,16 +59,7 @@ function DeviceTiles({ device, known, styleOf, onToggle, locale }: DeviceTilesPr
       </div>
     )
   }
-  if (known.kind === "failed") {
-    return (
-      <div role="alert" className="flex items-center gap-2 text-sm text-muted-foreground">
-        {t("history.v2.error", "No se pudo cargar el historial")}
-        <Button variant="ghost" size="sm" onClick={known.retry}>
-          {t("history.v2.retry", "Reintentar")}
-        </Button>
-      </div>
-    )
-  }
+  if (known.kind === "failed") return <Failure onRetry={known.retry} />
   if (known.values.size === 0) {
     return (
       <p data-testid={`history-no-sensors-${device}`} className="text-sm text-muted-foreground">
@@ -77,22 +68,37 @@ function DeviceTiles({ device, known, styleOf, onToggle, locale }: DeviceTilesPr
     )
   }
   return (
-    <div className={GRID}>
-      {HistorySensorCatalog.map(({ id }) => {
-        const value = known.values.get(id)
-        const ref = { device, sensor: id }
-        return (
-          value !== undefined && (
-            <SensorTile
-              key={id}
-              seriesRef={ref}
-              value={formatSensorValue(id, value, locale)}
-              style={styleOf(ref)}
-              onToggle={onToggle}
-            />
+    <>
+      {known.outdated && <Failure onRetry={known.retry} />}
+      <div className={cn(GRID, known.outdated && "text-muted-foreground")}>
+        {HistorySensorCatalog.map(({ id }) => {
+          const value = known.values.get(id)
+          const ref = { device, sensor: id }
+          return (
+            value !== undefined && (
+              <SensorTile
+                key={id}
+                seriesRef={ref}
+                value={formatSensorValue(id, value, locale)}
+                style={styleOf(ref)}
+                onToggle={onToggle}
+              />
+            )
           )
-        )
-      })}
+        })}
+      </div>
+    </>
+  )
+}
+
+function Failure({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <div role="alert" className="flex items-center gap-2 text-sm text-muted-foreground">
+      {t("history.v2.error", "No se pudo cargar el historial")}
+      <Button variant="ghost" size="sm" onClick={onRetry}>
+        {t("history.v2.retry", "Reintentar")}
+      </Button>
     </div>
   )
 }
