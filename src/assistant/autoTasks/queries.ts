@@ -46,6 +46,10 @@ export function useChangeAutoTask(taskId: string) {
       else await askAi("PATCH", path, { data: { status: change } })
     },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: autoTaskQueries.all }),
-    onError: (error, change) => toast.error(t(FAILURES[change], { message: failureReason(error) })),
+    onError: (error, change) => {
+      toast.error(t(FAILURES[change], { message: failureReason(error) }))
+      // A lost answer doesn't tell whether the service acted.
+      void queryClient.invalidateQueries({ queryKey: autoTaskQueries.all })
+    },
   })
 }

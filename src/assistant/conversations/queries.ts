@@ -54,6 +54,10 @@ export function useArchiveConversation() {
       await patch(id, { status: "archived" })
     },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: conversationQueries.all }),
-    onError: () => toast.error(t("ai_chat.conversation_delete_error")),
+    onError: () => {
+      toast.error(t("ai_chat.conversation_delete_error"))
+      // A lost answer doesn't tell whether the service acted.
+      void queryClient.invalidateQueries({ queryKey: conversationQueries.all })
+    },
   })
 }

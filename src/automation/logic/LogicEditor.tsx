@@ -91,9 +91,11 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       reportError(error, { context: "logic" })
       toast.error(t("logic.save_error", "No se pudo guardar."))
       throw error
+    } finally {
+      // A lost answer doesn't tell whether the service keeps the flow.
+      void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
     }
     toast.success(t(target === "local" ? "logic.saved_local" : "logic.saved"))
-    void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
     setSavedDrawing(drawn)
     // Who has left meanwhile stays where they are.
     if (isOpen.current) onSaved()

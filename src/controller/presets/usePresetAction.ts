@@ -58,6 +58,8 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
       return true
     } catch (error) {
       showRefusal(error, options.action)
+      // A lost answer doesn't tell whether the service acted.
+      void cache.invalidateQueries({ queryKey: presetsKey(deviceId) })
       return false
     } finally {
       locked.current = false

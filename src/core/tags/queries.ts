@@ -58,6 +58,7 @@ export const useConnectableMasters = (type: TagEntityType, id: MaybeId) =>
 export const useTagMembers = (tagId: MaybeId) => useQuery(tagQueries.members(tagId ?? ""))
 export const useMasterOf = (id: MaybeId) => useQuery(tagQueries.masterOf(id ?? ""))
 
+/** Also after a failure: a lost answer doesn't tell whether the service acted. */
 function useRefreshAllTags() {
   const cache = useQueryClient()
   return () => void cache.invalidateQueries({ queryKey: ["tags"] })
@@ -65,7 +66,7 @@ function useRefreshAllTags() {
 
 export function useCreateTagMutation() {
   // A repeated creation would report the tag it has itself created as a name already taken.
-  return useSendOnce({ mutationFn: createTag, onSuccess: useRefreshAllTags() })
+  return useSendOnce({ mutationFn: createTag, onSettled: useRefreshAllTags() })
 }
 
 export function useUpdateTagMutation() {
@@ -79,13 +80,13 @@ export function useUpdateTagMutation() {
       cache.setQueryData(tagQueries.all().queryKey, (tags) =>
         tags?.map((tag) => (tag.tag_id === saved.tag_id ? saved : tag)),
       )
-      refresh()
     },
+    onSettled: refresh,
   })
 }
 
 export function useDeleteTagMutation() {
-  return useSendOnce({ mutationFn: deleteTag, onSuccess: useRefreshAllTags() })
+  return useSendOnce({ mutationFn: deleteTag, onSettled: useRefreshAllTags() })
 }
 
 function useRefreshEntityTags(type: TagEntityType, id: string) {

@@ -16,11 +16,13 @@ export function useDeviceMutations(options: DeviceMutationOptions) {
   const failureText = useFailureText()
   const queryClient = useQueryClient()
   const refresh = (key: string) => queryClient.invalidateQueries({ queryKey: [key] })
+  // Also after a failure: a lost answer doesn't tell whether the service acted.
+  const onSettled = () => void refresh("devices")
 
   const updateDeviceMutation = useSendOnce({
     mutationFn: ({ id, name }: { id: string; name: string }) => updateDevice(id, { name }),
+    onSettled,
     onSuccess: () => {
-      void refresh("devices")
       options.onRenameSuccess?.()
       toast.success(t("inventory.rename_success", "Nombre actualizado"))
     },
@@ -32,9 +34,9 @@ export function useDeviceMutations(options: DeviceMutationOptions) {
   })
   const deleteMutation = useSendOnce({
     mutationFn: deleteDevice,
+    onSettled,
     onSuccess: (_answer, id) => {
       void forgetDevicePlace(id)
-      void refresh("devices")
       void refresh("rooms")
       options.onDeleteSuccess?.()
       toast.success(t("inventory.delete_success", "Dispositivo eliminado"))

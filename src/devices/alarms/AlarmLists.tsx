@@ -64,16 +64,20 @@ function ReadAlarms({ read, loading, loadError, empty, children }: ReadAlarmsPro
 function useAcknowledge(deviceId: string) {
   const { t } = useTranslation()
   const queryClient = useQueryClient()
+  const refresh = () =>
+    queryClient.invalidateQueries({ queryKey: deviceAlarmQueries.ofDevice(deviceId) })
   const { mutate, isPending, variables } = useMutation({
     mutationFn: (alarmId: string) => ackDeviceAlarm(deviceId, alarmId),
     ...SEND_ONCE,
     onSuccess: () => {
       toast.success(t("alarms.acked", "Alarm acknowledged"))
-      return queryClient.invalidateQueries({ queryKey: deviceAlarmQueries.ofDevice(deviceId) })
+      return refresh()
     },
     onError: (error) => {
       logger.error("[DeviceAlarmsSheet] ack failed:", error)
       toast.error(t("alarms.ack_failed", "Could not acknowledge alarm"))
+      // A lost answer doesn't tell whether the service acted.
+      void refresh()
     },
   })
   return { acknowledge: mutate, acking: isPending ? variables : undefined }

@@ -48,13 +48,16 @@ export function useExtensions() {
 /** Sent once: a deactivation that waited for the network would delete data hours later. */
 function useStatusChange(change: (slug: string) => Promise<void>) {
   const cache = useQueryClient()
+  const refresh = (slug: string) =>
+    Promise.all([
+      cache.invalidateQueries({ queryKey: extensionQueries.list().queryKey }),
+      cache.invalidateQueries({ queryKey: extensionQueries.detail(slug).queryKey }),
+    ])
   return useSendOnce({
     mutationFn: change,
-    onSuccess: (_, slug) =>
-      Promise.all([
-        cache.invalidateQueries({ queryKey: extensionQueries.list().queryKey }),
-        cache.invalidateQueries({ queryKey: extensionQueries.detail(slug).queryKey }),
-      ]),
+    onSuccess: (_, slug) => refresh(slug),
+    // A lost answer doesn't tell whether the service acted.
+    onError: (_, slug) => void refresh(slug),
   })
 }
 
