@@ -3,9 +3,6 @@ import { rememberedForUser, type User } from "../people"
 const DAY_MS = 86_400_000
 const inDays = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString()
 
-/** An area of the phone that these records were written on, which no other device has. */
-const AREA_OF_THE_OLD_PHONE = "5f0a7c52-6d1e-4b0c-9d5f-2f8e6a1b0001"
-
 const task = (user: User, last: number, name: string, description: string, days: number) => ({
   task_id: `9a3f1c20-7b4d-4e8a-8c11-${String(last).padStart(12, "0")}`,
   user_id: user.id,
@@ -39,10 +36,12 @@ export const legacyRecordsOf = rememberedForUser((user) => {
     tasks: [
       task(user, 1, "Clean the drip filters", "Rinse them and check the seals.", -3),
       task(user, 2, "Order nutrients", "Two bottles of each.", 4),
-      {
-        ...task(user, 3, "Measure the runoff", "EC and pH of the second tray.", 2),
-        room_id: AREA_OF_THE_OLD_PHONE,
-      },
+      task(user, 3, "Measure the runoff", "EC and pH of the second tray.", 2),
     ],
   }
 })
+
+/** The area of a phone that is gone: no other device has it. */
+export function moveToLostArea(task?: { room_id: string | null }): void {
+  if (task) task.room_id = "5f0a7c52-6d1e-4b0c-9d5f-2f8e6a1b0001"
+}

@@ -2,6 +2,7 @@ import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { addTask, createArea } from "../areasPage"
 import { openPage, PHONE, signIn } from "../browser"
+import { serviceAt } from "../service"
 import { centreOf, stroke } from "../touch"
 
 const AREA = "North tent"
@@ -9,6 +10,7 @@ const AREA = "North tent"
 /** From the first opening to a task that a finger has moved to tomorrow. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const page = await openPage(browser, { url: baseUrl, size: PHONE })
+  await serviceAt(baseUrl).call("POST", "/organizer/lost-area")
   await signIn(page, baseUrl)
   await page.goto(`${baseUrl}/organizer`)
   await copyOlderRecords(page)
