@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from "react"
+import { type ReactNode, useCallback, useEffect, useRef, useState } from "react"
 import { CO2Tab, FanTab } from "@/controller/climate"
 import { type ControllerVariant, useFwOtaEventsStore } from "@/controller/commands"
 import { ExitsTab } from "@/controller/exitSettings"
@@ -16,6 +16,7 @@ import { type DashboardTabId, isCo2TabAvailable } from "./model/tabs"
 import { OverviewTab } from "./overview/OverviewTab"
 import { useControllerLiveValues } from "./useControllerLiveValues"
 import { useDeparture } from "./useDeparture"
+import { useScheduleQuestion } from "./useScheduleQuestion"
 
 export interface ControllerDashboardProps {
   deviceId?: string
@@ -46,7 +47,12 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   const [tab, setTab] = useState<DashboardTabId>("overview")
   useScreenViews(deviceId, tab)
   const departure = useDeparture(preview ? undefined : deviceId, tab)
-  useAskBeforeClosing(departure.request)
+  const schedule = useScheduleQuestion(deviceId)
+  const askToClose = useCallback(
+    (close: () => void) => schedule.request(() => departure.request(close)),
+    [schedule.request, departure.request],
+  )
+  useAskBeforeClosing(askToClose)
 
   useEffect(() => useFwOtaEventsStore.getState().follow(deviceId), [deviceId])
 
@@ -118,6 +124,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
         onWait={departure.stay}
         onContinue={departure.leave}
       />
+      {schedule.dialog}
     </div>
   )
 }

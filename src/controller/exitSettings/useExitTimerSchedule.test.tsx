@@ -2,6 +2,7 @@ import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
 import { act, renderHook } from "@testing-library/react"
 import { expect, it } from "vitest"
 import { buildExitTimerPayload, DISABLED_EXIT_TIMER } from "@/controller/fields"
+import { hasUnsentSchedule } from "./scheduleDrafts"
 import { useExitTimerSchedule } from "./useExitTimerSchedule"
 
 const timers = Array(12).fill(DISABLED_EXIT_TIMER)
@@ -21,8 +22,10 @@ it("keeps an edited schedule while another exit is looked at, and reads an untou
   first.unmount()
 
   const again = open()
+  expect(hasUnsentSchedule("d1")).toBe(true)
   expect(again.result.current).toMatchObject({ status: "dirty", draft: timers.with(1, morning) })
   act(() => again.result.current.deleteTimer(2))
+  expect(hasUnsentSchedule("d1")).toBe(false)
   again.unmount()
 
   const { result } = open(buildExitTimerPayload(1, timers.with(4, morning)))

@@ -1,8 +1,7 @@
 import { useQueryClient } from "@tanstack/react-query"
 import { useCallback, useEffect, useLayoutEffect, useMemo } from "react"
-import { create } from "zustand"
 import { type ExitTimer, parseExitTimerSchedule, timerForSave } from "@/controller/fields"
-import { createDeviceStoreCache, setpointKey } from "@/controller/setpoint"
+import { setpointKey } from "@/controller/setpoint"
 import {
   adoptReport,
   confirmSaved,
@@ -10,15 +9,10 @@ import {
   editedSlots,
   editTimer,
   isEdited,
-  type ScheduleDraft,
   UNKNOWN_SCHEDULE,
 } from "./model/scheduleDraft"
+import { draftOf, isInFlight } from "./scheduleDrafts"
 import { sendSchedule, useSchedulesInFlight } from "./scheduleSaves"
-
-// An edited schedule isn't lost by a look at another exit or tab.
-const draftOf = createDeviceStoreCache(() => create<ScheduleDraft>()(() => UNKNOWN_SCHEDULE))
-
-const isInFlight = (key: string) => useSchedulesInFlight.getState().keys.has(key)
 
 /** The schedule of one exit; mount it anew for another exit or device. */
 export function useExitTimerSchedule(

@@ -1,0 +1,39 @@
+import { useCallback, useEffect, useState } from "react"
+import { hasUnsentSchedule } from "@/controller/exitSettings"
+import { ConfirmDialog } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+
+/** Timer schedules don't save themselves: whoever closes the dashboard would believe them set. */
+export function useScheduleQuestion(deviceId: string | undefined) {
+  const { t } = useTranslation()
+  const [goOn, setGoOn] = useState<() => void>()
+
+  const request = useCallback(
+    (leave: () => void) => {
+      if (deviceId && hasUnsentSchedule(deviceId)) setGoOn(() => leave)
+      else leave()
+    },
+    [deviceId],
+  )
+
+  useEffect(() => {
+    const ask = (event: BeforeUnloadEvent) => {
+      if (deviceId && hasUnsentSchedule(deviceId)) event.preventDefault()
+    }
+    window.addEventListener("beforeunload", ask)
+    return () => window.removeEventListener("beforeunload", ask)
+  }, [deviceId])
+
+  const dialog = (
+    <ConfirmDialog
+      data-testid="schedule-unsaved"
+      open={goOn !== undefined}
+      onOpenChange={(open) => !open && setGoOn(undefined)}
+      title={t("organizer.unsaved_confirm")}
+      confirmLabel={t("common.close")}
+      cancelLabel={t("settings.cancel")}
+      onConfirm={() => goOn?.()}
+    />
+  )
+  return { request, dialog }
+}
