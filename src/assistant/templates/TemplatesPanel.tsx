@@ -14,7 +14,7 @@ import {
 } from "lucide-react"
 import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
-import { Button, Input } from "@/core/ui"
+import { Button, ConfirmDialog, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useOwnTemplates } from "./ownTemplates"
 
@@ -110,11 +110,13 @@ interface TemplateItemProps {
   title: string
   prompt: string
   onSelect: (prompt: string) => void
-  onDelete?: () => void
+  /** False when it is still there. */
+  onDelete?: () => boolean
 }
 
 function TemplateItem({ icon: Icon, title, prompt, onSelect, onDelete }: TemplateItemProps) {
   const { t } = useTranslation()
+  const [isAsking, setAsking] = useState(false)
   return (
     <li className="group relative rounded-md transition-colors hover:bg-muted">
       <button
@@ -134,11 +136,22 @@ function TemplateItem({ icon: Icon, title, prompt, onSelect, onDelete }: Templat
           variant="ghost"
           size="icon"
           aria-label={`${t("ai_chat.delete")}: ${title}`}
-          onClick={onDelete}
+          onClick={() => setAsking(true)}
           className="absolute top-1 right-0 opacity-0 group-hover:opacity-100 focus-visible:opacity-100 pointer-coarse:opacity-100"
         >
           <Trash2 />
         </Button>
+      )}
+      {onDelete && (
+        <ConfirmDialog
+          destructive
+          open={isAsking}
+          onOpenChange={setAsking}
+          title={t("rooms.delete_confirm", { name: title })}
+          confirmLabel={t("ai_chat.delete")}
+          cancelLabel={t("ai_chat.cancel")}
+          onConfirm={() => onDelete() || Promise.reject(new Error("still there"))}
+        />
       )}
     </li>
   )
