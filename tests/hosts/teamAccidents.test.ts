@@ -179,6 +179,16 @@ it("stops all of a user's devices and takes the copies back, while everybody kee
   expect([await textOf(first), await textOf(second)]).toEqual(["Mites", "Mites"])
 })
 
+it("asks once more, before a sign-out, for a stop that was never confirmed", async () => {
+  const heal = lose(() => true)
+  await first.actions.disable()
+  expect(await first.confirmStop()).toBe(false)
+  heal()
+  expect(await first.confirmStop()).toBe(true)
+  expect(await first.store.team.state.read()).toMatchObject({ revokePending: false })
+  expect(await seenBy(colleague)).toEqual([])
+})
+
 it("ends a newer consent with no older stop, and stops where the tenant no longer shares", async () => {
   const heal = lose((method) => method === "POST")
   expect(await first.actions.disable()).toBe(false)

@@ -2,7 +2,12 @@ import { Hono } from "hono"
 import { toCanonicalInstant } from "@/organizer/scope"
 import { openTestOrganizer } from "@/organizer/store/testing"
 import { createTeamActions, loadTeamOverview } from "@/organizer/teamActions"
-import { createTeamTransport, runTeamSyncPass, type SendTeamRequest } from "@/organizer/teamSync"
+import {
+  confirmTeamStop,
+  createTeamTransport,
+  runTeamSyncPass,
+  type SendTeamRequest,
+} from "@/organizer/teamSync"
 import { World } from "../../local-service/memory"
 import type { User } from "../../local-service/people"
 import type { SessionEnv } from "../../local-service/session"
@@ -86,6 +91,7 @@ export async function openTeamDevice(world: TeamWorld, name: string, user: User)
       changed: () => undefined,
     }),
     overview: () => loadTeamOverview(device.store),
+    confirmStop: () => confirmTeamStop({ ...env, setTimer: () => () => undefined }),
 
     /** Who is killed while waiting for an answer starts anew from what is stored. */
     async sync() {

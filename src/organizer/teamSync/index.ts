@@ -1,3 +1,4 @@
+export { confirmTeamStop } from "./confirmStop"
 export { createFromPayload, readLocalPayload, writeLocalPayload } from "./localItems"
 export {
   type ConsentRefusal,

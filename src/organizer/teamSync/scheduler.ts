@@ -11,6 +11,7 @@ import {
 } from "@/organizer/scope"
 import type { OrganizerStore } from "@/organizer/store"
 import { isTeamOn } from "@/organizer/teamRecords"
+import { confirmTeamStopBeforeSignOut } from "./confirmStop"
 import { detectTeamChanges } from "./detectTeamChanges"
 import type { TeamPassContext } from "./pass"
 import { pullTeamChanges, refreshTeamConflicts } from "./pullTeamChanges"
@@ -132,6 +133,7 @@ export function installTeamSync(env: TeamSyncEnv): () => void {
     }),
     useOrganizerVersionStore.subscribe(syncWhileOpen),
     env.onResume(syncWhileOpen),
+    confirmTeamStopBeforeSignOut(env),
   ]
   syncWhileOpen()
   return () => {
