@@ -25,7 +25,7 @@ export interface DeviceMessage {
 }
 
 /** Both sockets of the service: live device data, and the bell. */
-export class Hub {
+class Hub {
   private readonly server = new WebSocketServer({ noServer: true })
   private readonly devices = new Set<Connection>()
   private readonly bells = new Set<Connection>()

@@ -176,7 +176,7 @@ function exitRules(n: number): Record<string, Rule> {
   return rules
 }
 
-export const SETPOINT_RULES: Record<string, Rule> = Object.assign(
+const SETPOINT_RULES: Record<string, Rule> = Object.assign(
   {},
   CO2,
   FAN,

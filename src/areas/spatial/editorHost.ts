@@ -46,7 +46,7 @@ function readReply(reply: SpatialEditorReply): SpatialEditorResult {
 }
 
 /** Writes the model that came as text into the cache folder, as the phone's editor leaves it. */
-export async function materializeDesktopOverview(raw: unknown): Promise<unknown> {
+async function materializeDesktopOverview(raw: unknown): Promise<unknown> {
   if (!isDesktopOverviewExport(raw)) return raw
   const { metaJson, glbBase64, glbBytes, glbSha256 } = raw
   const unwritten = { metaJson, glbBytes, glbSha256 }

@@ -88,7 +88,7 @@ export async function runSpatialSession(
   return { status: "closed", changes, lost: lost || reply.outputLost }
 }
 
-export function summarizeSessionChanges(
+function summarizeSessionChanges(
   { areaId, objects, cables, logTag }: SpatialSessionInput,
   scene: RoomScene,
   messages: readonly unknown[],

@@ -2,8 +2,6 @@ export { AreaIconGlyph } from "./AreaIconGlyph"
 export { type Freshness, freshnessOf } from "./model/freshness"
 export {
   DECORATION_SIZE,
-  DESKTOP_PLAN_HEIGHT,
-  DESKTOP_PLAN_WIDTH,
   MIN_DECORATION_SCALE,
   type PlanSize,
   SAFE_AREA_BOTTOM,
@@ -22,14 +20,12 @@ export {
   IMAGE_DECORATION_ID,
   readTelemetryReference,
   TELEMETRY_DECORATION_PREFIX,
-  TELEMETRY_NODE_COLORS,
   type TelemetryReference,
   telemetryFieldsOf,
   telemetryNodeColor,
 } from "./model/telemetryDecoration"
-export { currentPlanSize, phonePlanSize, planDeviceSize } from "./planSize"
+export { currentPlanSize, planDeviceSize } from "./planSize"
 export { PlanViewsContext } from "./planViews"
 export { RoomPlanPreview } from "./RoomPlanPreview"
 export { SimpleRoomTile } from "./SimpleRoomTile"
-export { StagePlanView } from "./StagePlanView"
 export { StageRoom, type StageRoomProps } from "./StageRoom"

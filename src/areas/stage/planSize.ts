@@ -6,7 +6,7 @@ import {
   planSizeForScreen,
 } from "./model/plan"
 
-export function phonePlanSize(): PlanSize {
+function phonePlanSize(): PlanSize {
   return planSizeForScreen(window.screen)
 }
 

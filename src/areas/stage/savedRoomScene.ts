@@ -36,7 +36,7 @@ const deviceFiles: SavedRoomFiles = {
   resolve: localFileResolver.resolve,
 }
 
-export async function readSavedRoomScene(
+async function readSavedRoomScene(
   areaId: string,
   files: SavedRoomFiles = deviceFiles,
 ): Promise<SavedRoom> {

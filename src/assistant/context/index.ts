@@ -4,7 +4,6 @@ export { useAiDraftOffer, useAiDraftOfferStore } from "./draftOfferStore"
 export { type AiDrawerContext, useAiDrawerStore } from "./drawerStore"
 export { type ContextHighlight, useAiContextHighlightsStore } from "./highlightsStore"
 export {
-  buildUserContext,
   type EntityReference,
   focusedEntity,
   relevantTags,

@@ -15,7 +15,7 @@ const FRAMES = [
   "12-dancing",
   "14-headbang",
 ]
-export const AVATAR_FRAMES = FRAMES.map((name) => publicFile(`/ai-assistant/sage/${name}.svg`))
+const AVATAR_FRAMES = FRAMES.map((name) => publicFile(`/ai-assistant/sage/${name}.svg`))
 const STILL = AVATAR_FRAMES[0]!
 
 const AVATAR_FRAME_INTERVAL_MS = 60_000

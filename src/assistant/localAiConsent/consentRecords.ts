@@ -2,7 +2,7 @@ import type { SignedInIdentity } from "@/core/session"
 import { kvStorage } from "@/core/storage"
 
 /** Each key holds one object with a member for each identity. */
-export const LOCAL_AI_PENDING_AUTH_KEY = "caldrimo-local-ai-pending-auth"
+const LOCAL_AI_PENDING_AUTH_KEY = "caldrimo-local-ai-pending-auth"
 export const LOCAL_AI_LOCAL_REVISIONS_KEY = "caldrimo-local-ai-local-revisions"
 export const LOCAL_AI_SERVER_REVISIONS_KEY = "caldrimo-local-ai-server-revisions"
 

@@ -2,7 +2,7 @@ import type { LocalModelVariantId } from "@/assistant/localVariants"
 import { type GenerateRequest, Llama, type LlamaStatus, type LoadedModel } from "./llamaPlugin"
 import { checkContextTokens, maxSafeContextTokensFor } from "./model/contextTokens"
 
-export class LlamaLoadError extends Error {
+class LlamaLoadError extends Error {
   override readonly name = "LlamaLoadError"
   readonly code: string
 

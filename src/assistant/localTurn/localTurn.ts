@@ -75,9 +75,7 @@ function preparePrompt<Value>(args: LocalTurnArgs<Value>, limits: LocalTurnLimit
 }
 
 /** One answer of the on-device assistant. What stops it is a code; what breaks it is thrown. */
-export async function runLocalTurn<Value>(
-  args: LocalTurnArgs<Value>,
-): Promise<LocalTurnResult<Value>> {
+async function runLocalTurn<Value>(args: LocalTurnArgs<Value>): Promise<LocalTurnResult<Value>> {
   const { identity, request, policy, signal, limits = DEFAULT_LOCAL_TURN_LIMITS } = args
   const prompt = preparePrompt(args, limits)
   if (!prompt.ok) return prompt

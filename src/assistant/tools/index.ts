@@ -5,11 +5,8 @@ export {
   type LocalPromptEnvelope,
   type LocalTurnRequest,
   type LocalUiContext,
-  validateUiContext,
 } from "./model/localPrompt"
 export {
-  filterLocalTools,
-  LOCAL_TOOL_CATALOG,
   type LocalToolDefinition,
   localToolsFor,
   type ToolScopeState,

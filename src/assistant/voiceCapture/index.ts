@@ -3,7 +3,6 @@ export { timeDomainRms } from "./model/level"
 export {
   closeSharedAudioContext,
   getSharedAudioContext,
-  ignoreFailure,
   warmUpSharedAudioContext,
 } from "./sharedAudioContext"
 export { createVoiceCapture, type VoiceCapture } from "./voiceCapture"

@@ -1,7 +1,6 @@
 export {
   type CompatibilityState,
   evaluateLocalAiPolicy,
-  LOCAL_AI_FEATURE_KEY,
   type LocalAiPolicyDecision,
 } from "./model/policy"
 export {

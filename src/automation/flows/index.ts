@@ -3,7 +3,7 @@ export type { LogicFlowSummary } from "./model/answers"
 export { capabilityToNode, type NodeDraft, nodeWidth } from "./model/capability"
 export type { LogicCatalogDevice, LogicCatalogEntity } from "./model/catalogDevice"
 export { acceptsConnection, type ProposedEdge, wouldCreateCycle } from "./model/connections"
-export { fromAutomationFlow, type LogicGraph, toAutomationFlow } from "./model/document"
+export { type LogicGraph, toAutomationFlow } from "./model/document"
 export {
   connectingInsight,
   connectionInsight,

@@ -43,5 +43,3 @@ export function VelkorFan32A(props: ControllerDashboardProps) {
   if (!props.deviceId) return dashboard
   return <VelkorFan32AProvider deviceId={props.deviceId}>{dashboard}</VelkorFan32AProvider>
 }
-
-export default VelkorFan32A

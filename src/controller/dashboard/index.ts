@@ -1,2 +1,2 @@
 export type { DashboardTabId } from "./model/tabs"
-export { default, VelkorFan32A } from "./VelkorFan32A"
+export { VelkorFan32A } from "./VelkorFan32A"

@@ -12,7 +12,7 @@ interface LabeledSelectFieldProps {
   onChange(value: string): void
 }
 
-export function LabeledSelectField(props: LabeledSelectFieldProps) {
+function LabeledSelectField(props: LabeledSelectFieldProps) {
   const { label, name, value, options, disabled, onChange } = props
   const id = name ?? label.toLowerCase().replace(/\s+/g, "-")
   return (

@@ -37,7 +37,7 @@ export const useGeneralForm = formOf("general", GENERAL_DEFAULTS)
 export const isKeyOfExit = (key: string, n: number) =>
   key.startsWith(`e${n}_`) || key.startsWith(`exit${n}_`)
 
-export const exitDefaults = (n: number): ExitsValues =>
+const exitDefaults = (n: number): ExitsValues =>
   Object.fromEntries(Object.entries(EXITS_DEFAULTS).filter(([key]) => isKeyOfExit(key, n)))
 
 export const useExit1Form = formOf("exit1", exitDefaults(1))

@@ -16,7 +16,6 @@ export {
   EXIT_PROFILE_OPTIONS,
   EXIT_TIMER_COUNT,
   EXITS_FIELD_SPECS,
-  exitFieldSpecs,
   exitNameKey,
 } from "./model/exits"
 export {

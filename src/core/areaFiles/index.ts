@@ -8,4 +8,4 @@ export {
 export { base64ToBlob, blobToBase64, scaleImageToJpeg } from "./images"
 export { localFileResolver } from "./localFileResolver"
 export { areaOverviewDir, areaOverviewFileName } from "./model/areaPaths"
-export { publishAreaOverview, removeAreaOverview } from "./overview"
+export { publishAreaOverview } from "./overview"

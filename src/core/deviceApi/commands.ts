@@ -38,7 +38,7 @@ export async function getCommandStatus(
   return data
 }
 
-export async function pollCommandStatus(
+async function pollCommandStatus(
   deviceId: string,
   commandId: string,
   options: PollOptions = {},

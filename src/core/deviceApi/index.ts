@@ -1,7 +1,6 @@
 export {
   CommandPollingTimeoutError,
   getCommandStatus,
-  pollCommandStatus,
   postDeviceCommand,
   sendCommand,
 } from "./commands"

@@ -10,4 +10,3 @@ export { type ApiErrorDetail, type HttpError, isHttpError, isWebPageAnswer } fro
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
 export { pathSegment } from "./model/addresses"
 export { failureReason, isOffline, useFailureText } from "./offline"
-export { refreshFlightKey } from "./renewal"

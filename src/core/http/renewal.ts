@@ -19,7 +19,7 @@ interface Renewal {
   token?: string
 }
 
-export function refreshFlightKey(
+function refreshFlightKey(
   identity: BoundIdentity | null | undefined,
   preserve: boolean,
   token: string | null | undefined,

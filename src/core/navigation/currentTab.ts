@@ -41,7 +41,7 @@ export function requestTab(tab: string) {
 
 const readTab = () => currentTab
 
-export function installNavTabBridge(): void {
+function installNavTabBridge(): void {
   const target = host()
   if (!target) return
   if (typeof target.__setNavTab !== "function") target.__setNavTab = requestTab

@@ -20,7 +20,7 @@ export type TabId = keyof typeof ROUTE_BY_TAB
 
 export const ROUTE_TAB_KEYS = Object.freeze(Object.keys(ROUTE_BY_TAB) as TabId[])
 
-export const DEFAULT_TAB_ROUTE = ROUTE_BY_TAB.overview
+const DEFAULT_TAB_ROUTE = ROUTE_BY_TAB.overview
 
 export function routeForTab(tab: string): string {
   return Object.hasOwn(ROUTE_BY_TAB, tab) ? ROUTE_BY_TAB[tab as TabId] : DEFAULT_TAB_ROUTE

@@ -2,7 +2,7 @@ import { cn, Notice, ScrollArea } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { InboxNotification } from "./model/inbox"
 
-export const NOTIFICATION_LEVEL_DOT = {
+const NOTIFICATION_LEVEL_DOT = {
   info: "bg-metric-humidity",
   warning: "bg-warn",
   critical: "bg-danger",

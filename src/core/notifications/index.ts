@@ -1,5 +1,3 @@
 export type { InboxNotification } from "./model/inbox"
 export { NotificationBell } from "./NotificationBell"
-export { NotificationList } from "./NotificationList"
 export { fetchNotifications } from "./notificationApi"
-export { useNotifications } from "./useNotifications"

@@ -15,7 +15,7 @@ interface SocketOptions {
   enabled?: boolean
 }
 
-export function useNotificationSocket({ onNotification, enabled = true }: SocketOptions) {
+function useNotificationSocket({ onNotification, enabled = true }: SocketOptions) {
   const [status, setStatus] = useState<SocketStatus>("disconnected")
   const notify = useEffectEvent(onNotification)
 

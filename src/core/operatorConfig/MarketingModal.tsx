@@ -15,11 +15,11 @@ import { useBrandingOwnerStore, useMarketingUiStore } from "./store"
 
 const LAST_SHOWN_KEY = "caldrimo-marketing-modal-last"
 
-export function shouldShowMarketingModal(slot: MarketingSlot | undefined): boolean {
+function shouldShowMarketingModal(slot: MarketingSlot | undefined): boolean {
   return isModalDue(slot, Number(kvStorage.getRaw(LAST_SHOWN_KEY) ?? 0), Date.now())
 }
 
-export function markMarketingModalShown(): void {
+function markMarketingModalShown(): void {
   kvStorage.setRaw(LAST_SHOWN_KEY, String(Date.now()))
 }
 

@@ -1,10 +1,5 @@
-export { fetchOperatorConfig } from "./fetchOperatorConfig"
 export { MarketingInterstitial } from "./MarketingInterstitial"
-export {
-  MarketingModal,
-  markMarketingModalShown,
-  shouldShowMarketingModal,
-} from "./MarketingModal"
+export { MarketingModal } from "./MarketingModal"
 export {
   type Campaign,
   type CampaignContent,
@@ -15,7 +10,6 @@ export {
   type MarketingConfig,
   type OperatorConfig,
 } from "./model/defaults"
-export { normalizeFeatureRegistry } from "./model/merge"
 export { isInterstitialDue, type MarketingSlot } from "./model/timing"
 export { OperatorConfigLoader } from "./OperatorConfigLoader"
 export { useBrandingOwnerStore, useMarketingUiStore, useOperatorConfigStore } from "./store"

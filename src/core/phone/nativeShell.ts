@@ -45,7 +45,7 @@ async function guarded(plugin: string, setUp: () => Promise<void>): Promise<void
   }
 }
 
-export function applySafeAreaInset(): void {
+function applySafeAreaInset(): void {
   requestAnimationFrame(() => {
     const probe = document.createElement("div")
     probe.style.cssText =

@@ -1,7 +1,6 @@
 export { type Read, type ReadResult, readOf } from "./model/read"
 export { PersistedReadsProvider } from "./PersistedReadsProvider"
-export { usePersistedReadsStatusStore } from "./persistedReads"
-export { appQueryClient, bindReadCacheIdentity, SEND_ONCE } from "./queryClient"
+export { appQueryClient, SEND_ONCE } from "./queryClient"
 export { ReadView } from "./ReadView"
 export { ReconnectRefetch } from "./ReconnectRefetch"
 export { useSendOnce } from "./useSendOnce"

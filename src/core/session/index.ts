@@ -2,7 +2,6 @@ export {
   type FirebaseAuth,
   firebaseAuth,
   NativeAuthService,
-  signOutFirebaseSession,
 } from "./firebaseSession"
 export {
   type AuthUser,

@@ -5,7 +5,7 @@ export const SESSION_KEY = "caldrimo-auth-storage"
 // Holds the session while the host's storage refuses it: what storage still has would be stale.
 let refused: string | null = null
 
-export const sessionStorageBackend = {
+const sessionStorageBackend = {
   getItem(key: string): string | null {
     if (refused !== null && key === SESSION_KEY) return refused
     try {

@@ -14,7 +14,6 @@ export { runMigrations, SchemaTooNewError } from "./migrations"
 export {
   createNativeDb,
   type NativeDbDeps,
-  NativeDbError,
   type NativeDbHandle,
   type NativeDbSpec,
 } from "./nativeDb"

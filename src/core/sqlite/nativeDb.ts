@@ -25,7 +25,7 @@ export interface NativeDbHandle {
   checkpoint(): Promise<void>
 }
 
-export class NativeDbError extends Error {
+class NativeDbError extends Error {
   constructor(message: string) {
     super(message)
     this.name = "NativeDbError"

@@ -1,7 +1,6 @@
 export {
   getTagCategory,
   isTagCategory,
-  TAG_CATEGORIES,
   type TagCategory,
   type TagCategoryId,
   type TagGroups,
@@ -39,15 +38,4 @@ export {
   visibleTagCategories,
 } from "./queries"
 export { TagMasterMembersList } from "./TagMasterMembersList"
-export {
-  createTag,
-  deleteTag,
-  getConnectableMasters,
-  getEntityTags,
-  getMasterOf,
-  getTagMembers,
-  linkTag,
-  listTags,
-  unlinkTag,
-  updateTag,
-} from "./tagApi"
+export { createTag } from "./tagApi"

@@ -16,7 +16,7 @@ import {
   updateTag,
 } from "./tagApi"
 
-export const tagQueries = {
+const tagQueries = {
   all: () => queryOptions({ queryKey: ["tags"], queryFn: listTags, staleTime: 0 }),
   ofEntity: (type: TagEntityType, id: string) =>
     queryOptions({

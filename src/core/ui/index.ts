@@ -50,14 +50,14 @@ export {
   DialogTitle,
   DialogTrigger,
 } from "./surfaces/Dialog"
-export { InfoGlyph, type InfoSection, InfoSheet } from "./surfaces/InfoSheet"
+export { type InfoSection, InfoSheet } from "./surfaces/InfoSheet"
 export { Menu, MenuContent, MenuItem, MenuTrigger } from "./surfaces/Menu"
 export { OptionCard } from "./surfaces/OptionCard"
 export { OptionRow } from "./surfaces/OptionRow"
 export { PageHeader } from "./surfaces/PageHeader"
 export { Panel } from "./surfaces/Panel"
 export { Popover, PopoverContent, PopoverTrigger } from "./surfaces/Popover"
-export { ScrollArea, ScrollBar } from "./surfaces/ScrollArea"
+export { ScrollArea } from "./surfaces/ScrollArea"
 export { SheetContent } from "./surfaces/Sheet"
 export { TagNotifSection } from "./surfaces/TagNotifSection"
 export { useFocusReturn } from "./surfaces/useFocusReturn"

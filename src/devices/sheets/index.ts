@@ -1,5 +1,4 @@
 export { AssignedTags, ConnectionSection, ConnectionsButton } from "./Connections"
-export { ConnectTagsSheet } from "./ConnectTagsSheet"
 export { DeviceConnectionsButton } from "./DeviceConnections"
 export { EntityTagsGearButton } from "./EntityTagsGearButton"
 export { DeviceScheduledActionsButton } from "./ScheduledActionsButton"

@@ -1,5 +1,3 @@
 export { AlarmThresholdsSection } from "./AlarmThresholdsSection"
 export { ControlsTab } from "./ControlsTab"
-export { bulkAssignDeviceTriggers, getDeviceTriggers, putDeviceTrigger } from "./client"
 export type { TriggerRecord, TriggerUpdate } from "./model/trigger"
-export { deviceTriggersKey, useDeviceTriggers } from "./useDeviceTriggers"

@@ -5,7 +5,7 @@ import { useTranslation } from "@/i18n"
 import { bulkAssignDeviceTriggers, getDeviceTriggers, putDeviceTrigger } from "./client"
 import { applyTriggerUpdate, type TriggerRecord, type TriggerUpdate } from "./model/trigger"
 
-export const deviceTriggersKey = (deviceId: string) => ["device-triggers", deviceId] as const
+const deviceTriggersKey = (deviceId: string) => ["device-triggers", deviceId] as const
 
 export interface SetTrigger {
   subref: string

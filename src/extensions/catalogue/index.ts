@@ -5,4 +5,3 @@ export {
   type TenantStatus,
 } from "./model/records"
 export { useExtensionDetail, useExtensions } from "./useExtensions"
-export { visibleExtensionSlugs } from "./visibleSlugs"

@@ -12,7 +12,7 @@ import { visibleExtensionSlugs } from "./visibleSlugs"
 
 const STALE_MS = 30_000
 
-export const extensionQueries = {
+const extensionQueries = {
   list: () =>
     queryOptions({ queryKey: ["extensions"], queryFn: listExtensions, staleTime: STALE_MS }),
   detail: (slug: string) =>

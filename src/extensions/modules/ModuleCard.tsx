@@ -79,7 +79,7 @@ export function ModuleCard({ entry, cardState, onInstall, onOpen, onSelect }: Mo
   )
 }
 
-export function ModuleIcon({ entry }: { entry: ModuleCatalogEntry }) {
+function ModuleIcon({ entry }: { entry: ModuleCatalogEntry }) {
   return entry.icon ? (
     <img src={entry.icon} alt="" className="size-10 shrink-0 rounded-md object-cover" />
   ) : (

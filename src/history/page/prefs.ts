@@ -9,7 +9,7 @@ import {
   isSameSeries,
 } from "@/history/sensors"
 
-export const MAX_SERIES = 6
+const MAX_SERIES = 6
 
 interface HistoryPrefs {
   /** Whose area and series these are. */

@@ -2,7 +2,7 @@ import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ExpertVerdict } from "./model/report"
 
-export const VERDICT_STYLES = {
+const VERDICT_STYLES = {
   ok: "bg-accent text-accent-foreground",
   attention: "bg-warn/8 text-warn",
   critical: "bg-danger/8 text-danger",

@@ -44,6 +44,6 @@ async function readAppVersion(): Promise<string> {
   }
 }
 
-export function cleanVersion(version: string): string {
+function cleanVersion(version: string): string {
   return version.replace(/[^0-9A-Za-z._-]/g, "_").slice(0, 32) || "unknown"
 }

@@ -3,7 +3,6 @@ export { TelemetryError, type TelemetryErrorCode } from "./model/error"
 export {
   type CanonicalSensorKey,
   canonicalSensorKey,
-  getSensorMeta,
   isValidSensorValue,
   listSensorMetaKeys,
   type SensorMeta,

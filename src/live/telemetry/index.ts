@@ -1,6 +1,6 @@
 export { useShallow as useShallowSelector } from "zustand/react/shallow"
 export { useDeviceReportsStore } from "./deviceReports"
-export { type DeviceClockReport, parseDeviceClockReport } from "./model/deviceClock"
+export type { DeviceClockReport } from "./model/deviceClock"
 export { normalizeTelemetry, type TelemetryMap, type TelemetrySample } from "./model/normalize"
 export { readBooleanField, readFlag, toFiniteNumber } from "./model/readValue"
 export { useDashboardTelemetryStore } from "./store"

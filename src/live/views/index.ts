@@ -1,6 +1,6 @@
 export { formatAge } from "./model/age"
 export { buildLiveMetrics, type LiveMetric, type LiveMetricKey } from "./model/liveMetrics"
-export { buildDeviceViews, type DeviceView } from "./model/views"
+export type { DeviceView } from "./model/views"
 export { usePersistedTelemetryStore } from "./persistedTelemetry"
 export { useDeviceValues, useIsDetected } from "./useDeviceValues"
 export { useFreshnessClock } from "./useFreshnessClock"

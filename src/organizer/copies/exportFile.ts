@@ -36,7 +36,7 @@ export interface OrganizerExportBundle {
 
 type BundleFault = "shape" | "format" | "domain" | "version" | "hash"
 
-export class OrganizerBundleError extends Error {
+class OrganizerBundleError extends Error {
   override readonly name = "OrganizerBundleError"
   readonly reason: BundleFault
 

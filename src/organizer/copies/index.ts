@@ -1,9 +1,8 @@
-export { OrganizerBundleError, verifyOrganizerExport } from "./exportFile"
+export { verifyOrganizerExport } from "./exportFile"
 export {
   createOrganizerLifecycle,
   type OpenStaging,
   type OrganizerLifecycle,
-  OrganizerRestoreError,
   type OrganizerRestoreResult,
   type RestoreOptions,
   type RetireOptions,

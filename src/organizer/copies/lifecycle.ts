@@ -24,7 +24,7 @@ import {
   writeOrganizerSnapshot,
 } from "./snapshot"
 
-export class OrganizerRestoreError extends Error {
+class OrganizerRestoreError extends Error {
   override readonly name = "OrganizerRestoreError"
 }
 

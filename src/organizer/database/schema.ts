@@ -14,7 +14,7 @@ const TIMED_ITEM = `
   ${instant("created_at")},
   ${instant("updated_at")}`
 
-export const ORGANIZER_SCHEMA_V1 = [
+const ORGANIZER_SCHEMA_V1 = [
   `CREATE TABLE scopes (
     principal_id TEXT NOT NULL CHECK (length(principal_id) > 0),
     workspace_id TEXT NOT NULL CHECK (length(workspace_id) > 0),

@@ -24,7 +24,7 @@ export interface LegacyImportReport {
   skipped: Counts
 }
 
-export class OrganizerLegacyImportError extends Error {
+class OrganizerLegacyImportError extends Error {
   override readonly name = "OrganizerLegacyImportError"
 }
 

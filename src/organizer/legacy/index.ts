@@ -3,7 +3,6 @@ export {
   type LegacyImporter,
   type LegacyImportOptions,
   type LegacyImportReport,
-  OrganizerLegacyImportError,
 } from "./importer"
 export { type LegacyOrganizerSource, legacyOrganizerSource } from "./legacySource"
 export { type LegacyImportRecords, parseLegacyOrganizerExport } from "./model/legacyExport"

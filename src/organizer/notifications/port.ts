@@ -4,7 +4,7 @@ import { isNativeRuntime } from "@/core/platform"
 import { i18n } from "@/i18n"
 import { isOrganizerNotificationId, organizerNotificationId } from "./model/notificationIds"
 
-export const ORGANIZER_REMINDERS_CHANNEL = "organizer-reminders"
+const ORGANIZER_REMINDERS_CHANNEL = "organizer-reminders"
 
 const IMPORTANCE_HIGH = 4
 /** The lock screen tells that there is a notification, but not what it says. */
@@ -76,7 +76,7 @@ export async function createRemindersChannel(): Promise<void> {
   })
 }
 
-export async function cancelReminderNotifications(
+async function cancelReminderNotifications(
   port: Pick<ReminderNotificationsPort, "cancel">,
   nativeIds: readonly number[],
 ): Promise<void> {

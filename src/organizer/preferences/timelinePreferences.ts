@@ -7,7 +7,7 @@ export type ColumnRemoval = { allowed: true } | { allowed: false; blockingCount:
 type InColumn = Pick<TimelineItem, "columnIndex">
 
 /** The last column can go while nothing stands in it. */
-export function columnRemoval(count: number, items: readonly InColumn[]): ColumnRemoval {
+function columnRemoval(count: number, items: readonly InColumn[]): ColumnRemoval {
   if (!isColumnCount(count - 1)) return { allowed: false, blockingCount: 0 }
   const blockingCount = items.filter(({ columnIndex }) => columnIndex === count - 1).length
   return blockingCount > 0 ? { allowed: false, blockingCount } : { allowed: true }

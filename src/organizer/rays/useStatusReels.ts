@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from "react"
 import { assignTimelineLanes, type TimelineItem } from "@/organizer/timelineItems"
 import { type ReelState, reelTargetsForLane } from "./model/reels"
 
-export const REEL_CYCLE_MS = 12_800
+const REEL_CYCLE_MS = 12_800
 
 interface StatusReelsInput {
   items: readonly TimelineItem[]

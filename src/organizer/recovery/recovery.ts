@@ -10,7 +10,7 @@ import type { OrganizerStore } from "@/organizer/store"
 import { type SaveFile, saveExportFile } from "./saveExportFile"
 
 /** Its UTC date, so that a copy is named alike wherever it was made. */
-export const organizerExportFileName = (now: Date) =>
+const organizerExportFileName = (now: Date) =>
   `caldrimo-organizer-${now.toISOString().slice(0, 10)}.json`
 
 /** Gives the text, which allows retiring, and the name under which the file was saved. */

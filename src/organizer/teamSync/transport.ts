@@ -14,7 +14,7 @@ interface TeamRequest {
 
 export type SendTeamRequest = (request: TeamRequest) => Promise<{ status: number; data: unknown }>
 
-export const TEAM_API_BASE = "/organizer-team"
+const TEAM_API_BASE = "/organizer-team"
 const CHANGES_AT_ONCE = 100
 
 export type TeamTransport = ReturnType<typeof createTeamTransport>

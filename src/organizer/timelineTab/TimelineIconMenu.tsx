@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react"
 import { cn, Popover, PopoverContent, PopoverTrigger } from "@/core/ui"
 
-export const toolLook =
+const toolLook =
   "touch-target inline-flex size-7 shrink-0 items-center justify-center rounded-md border border-input text-muted-foreground transition-colors hover:bg-accent hover:text-accent-foreground data-[state=open]:bg-accent data-[state=open]:text-accent-foreground [&_svg]:size-4"
 
 interface TimelineToolProps {

@@ -2,7 +2,6 @@ export type { AreasRepositories } from "@/places/database"
 export { AreasBlockedBanner } from "./AreasBanner"
 export {
   checkpointAreas,
-  closeAreas,
   getAreasNativeHandles,
   getAreasRepositories,
   giveAreasBack,

@@ -1,6 +1,6 @@
 import { BUILD_CONFIG } from "@/core/config"
 
-export const DEVICE_AP_BASE_URL = BUILD_CONFIG.CONTROLLER_URL ?? "http://192.168.4.1"
+const DEVICE_AP_BASE_URL = BUILD_CONFIG.CONTROLLER_URL ?? "http://192.168.4.1"
 
 export interface ScannedNetwork {
   ssid: string

@@ -13,7 +13,6 @@ export {
   deviceAccessPointSsid,
   findProvisionableModel,
   modelsOfBrand,
-  PROVISIONABLE_DEVICES,
   PROVISIONING_BRANDS,
   type ProvisionableDeviceModel,
 } from "./model/models"

@@ -5,7 +5,7 @@ interface EffectProps {
   collapsed?: boolean
 }
 
-export const SURFACE_EFFECTS: Record<string, ComponentType<EffectProps>> = {
+const SURFACE_EFFECTS: Record<string, ComponentType<EffectProps>> = {
   venation: decoration<EffectProps>(() =>
     import("./VenationCanvas").then((module) => module.VenationCanvas),
   ),

@@ -13,7 +13,7 @@ const deletionStatus = z.object({
 
 export type AccountDeletionStatus = z.infer<typeof deletionStatus>
 
-export const NOT_DELETED: AccountDeletionStatus = {
+const NOT_DELETED: AccountDeletionStatus = {
   status: "none",
   purge_at: null,
   request_id: null,

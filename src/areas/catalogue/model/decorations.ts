@@ -52,10 +52,10 @@ export const DECORATION_CATEGORIES: DecorationCategory[] = [
   ]),
 ]
 
-export const DECORATION_ITEMS = DECORATION_CATEGORIES.flatMap(({ items }) => items)
+const DECORATION_ITEMS = DECORATION_CATEGORIES.flatMap(({ items }) => items)
 
 /** Ids that older plans hold, and the current items they stand for. */
-export const LEGACY_DECORATION_IDS: Readonly<Record<string, string>> = {
+const LEGACY_DECORATION_IDS: Readonly<Record<string, string>> = {
   sprout: "plants/sansevieria",
   flower: "plants/lavandula",
   droplets: "electromech/pump",

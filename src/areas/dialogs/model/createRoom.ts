@@ -26,7 +26,7 @@ type CreateRoomProblem =
 
 const toNumber = (text: string) => Number(text.replace(",", "."))
 
-export function isValidRoomDimension(text: string): boolean {
+function isValidRoomDimension(text: string): boolean {
   const size = toNumber(text)
   return Number.isFinite(size) && size > 0 && size <= 100
 }

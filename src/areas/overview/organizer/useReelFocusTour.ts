@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react"
 import type { TimelineItem } from "@/organizer/timelineItems"
 
 const FIRST_STEP_MS = 500
-export const REEL_STEP_MS = 2000
+const REEL_STEP_MS = 2000
 const STEPS = 5
 
 interface ReelFocusTourInput {
@@ -60,7 +60,7 @@ export function useReelFocusTour({ list, run }: ReelFocusTourInput) {
 }
 
 /** After the last shown one, or the one that has taken its place. */
-export function nextIndex(
+function nextIndex(
   list: readonly Pick<TimelineItem, "id">[],
   last: { item: Pick<TimelineItem, "id">; index: number } | null,
 ): number {

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react"
 
-export const PAGER_DELAY_MS = 12_000
+const PAGER_DELAY_MS = 12_000
 const REDRAW_MS = 300
 const WATCH_MS = 1000
 

@@ -1,6 +1,6 @@
 import { z } from "zod"
 
-export const SPATIAL_PROTOCOL_VERSIONS = [2, 3] as const
+const SPATIAL_PROTOCOL_VERSIONS = [2, 3] as const
 
 export const SPATIAL_MESSAGE_TYPES = [
   "object.moved",

@@ -1,7 +1,7 @@
 export const TELEMETRY_DECORATION_PREFIX = "__telemetry__"
 export const IMAGE_DECORATION_ID = "__custom_image__"
 
-export const TELEMETRY_NODE_COLORS: Readonly<Record<string, string>> = {
+const TELEMETRY_NODE_COLORS: Readonly<Record<string, string>> = {
   white: "#ffffff",
   black: "#111111",
   emerald: "#10b981",

@@ -24,7 +24,7 @@ type BudgetCheck =
       maxSafeContextTokens: number | null
     }
 
-export function checkContextBudget({ variant, ...counts }: LocalContextBudget): BudgetCheck {
+function checkContextBudget({ variant, ...counts }: LocalContextBudget): BudgetCheck {
   const tokens = Object.values(counts)
   const maxSafeContextTokens = maxSafeContextTokensFor(variant)
   const exceeded = { ok: false, code: "CONTEXT_BUDGET_EXCEEDED", maxSafeContextTokens } as const
@@ -38,7 +38,7 @@ export function checkContextBudget({ variant, ...counts }: LocalContextBudget): 
 }
 
 /** Counts a token for each byte: a model's own tokens are never shorter. */
-export const fitsContextBudget = (
+const fitsContextBudget = (
   { variant, marginTokens }: LocalContextBudget,
   prompt: string,
   reserveTokens: number,
@@ -55,7 +55,7 @@ export const fitsContextBudget = (
   })
 
 /** Keeps the newest words; the oldest message kept may lose its beginning. */
-export function trimHistory(
+function trimHistory(
   messages: readonly HistoryMessage[],
   maxChars = Number.POSITIVE_INFINITY,
 ): HistoryMessage[] {

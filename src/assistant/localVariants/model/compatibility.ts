@@ -39,7 +39,7 @@ const MEASURED_COMPATIBILITY = new Map<string, Record<LocalModelVariantId, Measu
   ],
 ])
 
-export function lookupMeasuredCompatibility(
+function lookupMeasuredCompatibility(
   deviceModel: string,
   variant: LocalModelVariantId,
 ): Measurement | null {

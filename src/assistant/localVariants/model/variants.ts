@@ -59,7 +59,7 @@ export const minAvailMemBytesFor = (variant: LocalModelVariantId): number =>
   LOCAL_MODEL_VARIANTS[variant].downloadBytes + MODEL_MEMORY_HEADROOM_BYTES
 
 /** The download and the unpacked model lie side by side for a while. */
-export const minFreeSpaceBytesFor = (variant: LocalModelVariantId): number =>
+const minFreeSpaceBytesFor = (variant: LocalModelVariantId): number =>
   2 * LOCAL_MODEL_VARIANTS[variant].downloadBytes
 
 export interface DeviceRequirements {

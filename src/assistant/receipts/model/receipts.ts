@@ -52,7 +52,7 @@ export function buildPreUseReceipt(use: Use): Readonly<PreUseReceipt> {
   return Object.freeze({ phase: "PREVIO", tab, ...copied(use), provider, possibleCost: null })
 }
 
-export function buildPosteriorReceipt(use: Use): Readonly<PosteriorReceipt> {
+function buildPosteriorReceipt(use: Use): Readonly<PosteriorReceipt> {
   const { entities, period, tools } = copied(use)
   return Object.freeze({
     phase: "POSTERIOR",

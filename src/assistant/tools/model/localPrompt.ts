@@ -47,10 +47,10 @@ export interface LocalPromptEnvelope {
   readonly effectivePrompt: string
 }
 
-export const LOCAL_SAFETY_RULES =
+const LOCAL_SAFETY_RULES =
   "Reglas de seguridad invariables: no uses insultos, palabrotas, acoso, engaño, acciones inseguras ni inventes capacidades."
 
-export function validateUiContext(context: LocalUiContext): LocalUiContext {
+function validateUiContext(context: LocalUiContext): LocalUiContext {
   const { tenantId, userId, tab, route, selectedEntity, timeRange } = context
   const effectivePermissions = Object.freeze([...new Set(context.effectivePermissions)].sort())
   const isValid =
@@ -76,7 +76,7 @@ export function validateUiContext(context: LocalUiContext): LocalUiContext {
 const asUnicodeEscape = (char: string) => `\\u${char.charCodeAt(0).toString(16).padStart(4, "0")}`
 
 /** Afterwards no text of the data can form the marker that ends it. */
-export function escapeUntrustedData(text: string): string {
+function escapeUntrustedData(text: string): string {
   return (
     text
       .normalize("NFC")

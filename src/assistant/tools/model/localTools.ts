@@ -112,7 +112,7 @@ export const LOCAL_TOOL_CATALOG: readonly LocalToolDefinition[] = Object.freeze(
   ),
 ])
 
-export function filterLocalTools(
+function filterLocalTools(
   tools: readonly LocalToolDefinition[],
   { allDisabled, scopes }: ToolScopeState,
   mode: "ask" | "agent",

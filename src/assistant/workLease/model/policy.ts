@@ -1,6 +1,6 @@
 import type { FeatureRegistry } from "@/core/operatorConfig"
 
-export const LOCAL_AI_FEATURE_KEY = "local_ai"
+const LOCAL_AI_FEATURE_KEY = "local_ai"
 
 /** Whether a model variant can run on this device; "NO_VERIFICADO" means nobody has measured it. */
 export type CompatibilityState = "COMPATIBLE" | "INCOMPATIBLE" | "NO_VERIFICADO"

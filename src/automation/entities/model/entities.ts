@@ -49,7 +49,7 @@ const VALUE_TYPES: Record<SetpointKeyRow["type"], LogicCatalogEntity["valueType"
   string: "string",
 }
 
-export function ioCatalogEntities(io: DeviceIo): LogicCatalogEntity[] {
+function ioCatalogEntities(io: DeviceIo): LogicCatalogEntity[] {
   const entities = (points: DeviceIo["ai"], node_type: string, category: string) =>
     points.map(({ key, label }) => ({ key, label, node_type, category, enabled: true }))
   return [

@@ -19,7 +19,7 @@ interface FlowMeta {
 }
 
 /** Says why a wire can't be saved: a number doesn't tell on from off. */
-export function floatToBooleanBlock(
+function floatToBooleanBlock(
   source: LogicNodeData,
   target: LogicNodeData,
   sourcePort: string | undefined,

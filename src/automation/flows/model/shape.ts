@@ -3,7 +3,7 @@ import type { LogicEdge, LogicNode } from "./types"
 
 type Edge = Pick<LogicEdge, "source" | "target">
 
-export function nodeDegrees(
+function nodeDegrees(
   nodes: readonly Pick<LogicNode, "id">[],
   edges: readonly Edge[],
 ): Map<string, { in: number; out: number }> {

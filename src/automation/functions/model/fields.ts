@@ -23,11 +23,7 @@ export interface FieldGroup {
   fields: SettingsField[]
 }
 
-export function visibleControls(
-  capabilityId: string,
-  subtype?: string,
-  mode?: string,
-): FieldControl[] {
+function visibleControls(capabilityId: string, subtype?: string, mode?: string): FieldControl[] {
   const active = mode ?? fieldModesOf(capabilityId)[0]?.id
   return (fieldMetaOf(capabilityId)?.controls ?? []).filter(
     (control) =>
@@ -36,7 +32,7 @@ export function visibleControls(
   )
 }
 
-export function fieldUnit(
+function fieldUnit(
   capabilityId: string,
   control: FieldControl,
   subtype?: string,

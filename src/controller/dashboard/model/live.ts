@@ -57,7 +57,7 @@ const VPD_HUE_STOPS: HueStops = [
   [1.8, 0],
 ]
 
-export function hueScaleColor(value: number, stops: HueStops): string {
+function hueScaleColor(value: number, stops: HueStops): string {
   if (!Number.isFinite(value) || stops.length === 0) return "#ffffff"
   const next = stops.findIndex(([at]) => value <= at)
   const [highAt, highHue] = stops.at(next)!

@@ -18,7 +18,7 @@ const meta = (
 ): ExitProfileMeta => ({ label, shortLabel, summary, category, sections })
 
 /** Profiles, functions, and the mode ids that generic dashboards use for the same outputs. */
-export const EXIT_PROFILE_TABLE: Readonly<Record<string, ExitProfileMeta>> = {
+const EXIT_PROFILE_TABLE: Readonly<Record<string, ExitProfileMeta>> = {
   disabled: meta("Disabled", "Disabled", "No automation assigned", "disabled"),
   manual: meta("Manual", "Manual", "Manual control only", "disabled"),
   fan_in: meta("Fan In", "Fan In", "Follows intake fan", "fan"),

@@ -5,7 +5,7 @@ export type ExitNumber = 1 | 2 | 3 | 4
 export const EXIT_NUMBERS: readonly ExitNumber[] = [1, 2, 3, 4]
 export const EXIT_TIMER_COUNT = 12
 
-export const EXIT_FUNCTION_OPTIONS = ["heat", "cool", "humify", "dehumify"] as const
+const EXIT_FUNCTION_OPTIONS = ["heat", "cool", "humify", "dehumify"] as const
 export const EXIT_PROFILE_OPTIONS = [
   "disabled",
   "manual",

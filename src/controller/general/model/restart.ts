@@ -1,6 +1,6 @@
 export type RestartPhase = "idle" | "sending" | "waiting-offline" | "waiting-online"
 
-export const RESTART_TIMEOUT_SECONDS = 90
+const RESTART_TIMEOUT_SECONDS = 90
 const SETTLING_SECONDS = 5
 
 export interface Restart {

@@ -29,7 +29,7 @@ export const INITIAL_INFERENCE_CONTEXT: InferenceContext = {
   lastError: null,
 }
 
-export const INFERENCE_TRANSITIONS: Readonly<
+const INFERENCE_TRANSITIONS: Readonly<
   Record<InferenceState, Readonly<Partial<Record<InferenceEvent, InferenceState>>>>
 > = {
   idle: { iniciar: "generando" },
@@ -44,7 +44,7 @@ export const INFERENCE_TRANSITIONS: Readonly<
   error: { reiniciar: "idle" },
 }
 
-export class IllegalInferenceTransitionError extends Error {
+class IllegalInferenceTransitionError extends Error {
   override readonly name = "IllegalInferenceTransitionError"
   readonly from: InferenceState
   readonly event: InferenceEvent
@@ -56,7 +56,7 @@ export class IllegalInferenceTransitionError extends Error {
   }
 }
 
-export function lookupInferenceTransition(
+function lookupInferenceTransition(
   state: InferenceState,
   event: InferenceEvent,
 ): InferenceState | null {
@@ -65,12 +65,12 @@ export function lookupInferenceTransition(
 
 type Members<T> = Partial<Record<keyof T, unknown>> | null | undefined
 
-export function isInferenceStartPayload(value: unknown): value is { requestId: string } {
+function isInferenceStartPayload(value: unknown): value is { requestId: string } {
   const { requestId } = (value as Members<{ requestId: string }>) ?? {}
   return typeof requestId === "string" && requestId !== ""
 }
 
-export function isInferenceMetrics(value: unknown): value is InferenceMetrics {
+function isInferenceMetrics(value: unknown): value is InferenceMetrics {
   const metrics = (value as Members<InferenceMetrics>) ?? {}
   return (
     typeof metrics.ttftMs === "number" &&
@@ -80,14 +80,14 @@ export function isInferenceMetrics(value: unknown): value is InferenceMetrics {
   )
 }
 
-export function isInferenceFailure(value: unknown): value is InferenceFailure {
+function isInferenceFailure(value: unknown): value is InferenceFailure {
   const failure = (value as Members<InferenceFailure>) ?? {}
   return (
     typeof failure.code === "string" && failure.code !== "" && typeof failure.message === "string"
   )
 }
 
-export function requireInferencePayload<T>(
+function requireInferencePayload<T>(
   payload: unknown,
   event: InferenceEvent,
   check: (value: unknown) => value is T,

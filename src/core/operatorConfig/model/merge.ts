@@ -38,7 +38,7 @@ function isFeatureRegistryEntry(value: unknown): value is FeatureEntry {
   )
 }
 
-export function normalizeFeatureRegistry(received: unknown): FeatureRegistry {
+function normalizeFeatureRegistry(received: unknown): FeatureRegistry {
   const builtIn = DEFAULT_OPERATOR_CONFIG.features
   const raw = isObject(received) ? received : {}
   const entries = Object.entries(isObject(raw.registry) ? raw.registry : {})

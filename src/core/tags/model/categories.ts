@@ -22,7 +22,7 @@ function category<Id extends TagCategoryId>(id: Id, icon: string, color: string)
   }
 }
 
-export const TAG_CATEGORIES: readonly TagCategory[] = [
+const TAG_CATEGORIES: readonly TagCategory[] = [
   category("notificacion", "bell", "#3b82f6"),
   category("area", "map", "#10b981"),
   category("automation", "repeat", "#f59e0b"),

@@ -19,7 +19,7 @@ export function ScrollArea({
   )
 }
 
-export function ScrollBar({
+function ScrollBar({
   orientation = "vertical",
   className,
   ...rest

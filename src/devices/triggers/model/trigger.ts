@@ -29,7 +29,7 @@ export interface TriggerUpdate {
 /** Tags of this category are the groups that can be notified. */
 export const NOTIFY_TAG_CATEGORY = "notificacion"
 
-export const CONTROL_DOMAINS = ["co2", "light", "fan", "general", "exits"] as const
+const CONTROL_DOMAINS = ["co2", "light", "fan", "general", "exits"] as const
 
 const DOMAIN_BY_OUTPUT = new Map<string, TriggerDomain>([
   ["output:e1", "exits"],
@@ -42,11 +42,11 @@ const DOMAIN_BY_OUTPUT = new Map<string, TriggerDomain>([
   ["output:co2_valve", "co2"],
 ])
 
-export function subrefDomain(subref: string): TriggerDomain | undefined {
+function subrefDomain(subref: string): TriggerDomain | undefined {
   return subref.startsWith("alarm:") ? "telemetry" : DOMAIN_BY_OUTPUT.get(subref)
 }
 
-export function triggerDomain(row: TriggerRecord): TriggerDomain | undefined {
+function triggerDomain(row: TriggerRecord): TriggerDomain | undefined {
   return row.domain || subrefDomain(row.subref)
 }
 

@@ -49,12 +49,12 @@ interface Step {
   change?: ChartChange
 }
 
-export function plotShare(x: number, width: number): number {
+function plotShare(x: number, width: number): number {
   const { left, right } = CHART_MARGINS
   return Math.min(1, Math.max(0, (x - left) / Math.max(1, width - left - right)))
 }
 
-export function timeAt(x: number, { width, window }: Surface): number {
+function timeAt(x: number, { width, window }: Surface): number {
   return window.start + plotShare(x, width) * (window.end - window.start)
 }
 

@@ -25,7 +25,7 @@ export function seriesToCsv(series: readonly ExportSeries[]): string {
   )
 }
 
-export function buildCsv(series: readonly CsvSeries[]): string {
+function buildCsv(series: readonly CsvSeries[]): string {
   const columns = series.map(
     ({ points }) =>
       new Map(points.map(({ time, value }) => [time, String(Math.round(value * 100) / 100)])),

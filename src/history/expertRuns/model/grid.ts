@@ -28,7 +28,7 @@ export function makeTelemetryGrid(start: number, end: number, step: number): Tel
 }
 
 /** Of several values in one step the last stays. */
-export function fillGridSeries(
+function fillGridSeries(
   values: readonly { t: number; v: number }[],
   { startSec, stepSec, count }: TelemetryGrid,
 ): GridSeries {

@@ -7,7 +7,7 @@ export interface ExpertRegistry {
   list(): readonly ExpertDefinition[]
 }
 
-export function createExpertRegistry(definitions: readonly ExpertDefinition[]): ExpertRegistry {
+function createExpertRegistry(definitions: readonly ExpertDefinition[]): ExpertRegistry {
   const byId = new Map<string, ExpertDefinition>()
   for (const definition of definitions) {
     if (byId.has(definition.id)) throw new Error(`EXPERT_DUPLICATE_ID: ${definition.id}`)

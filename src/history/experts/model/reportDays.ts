@@ -6,7 +6,7 @@ export interface ReportDay {
   reports: ExpertReport[]
 }
 
-export function localDate(date: Date): string {
+function localDate(date: Date): string {
   return [
     date.getFullYear(),
     String(date.getMonth() + 1).padStart(2, "0"),

@@ -1,6 +1,6 @@
 import type { DeviceRecord } from "@/core/deviceApi"
 
-export const NO_AREA = "__sin_area__"
+const NO_AREA = "__sin_area__"
 
 export interface HistoryDevice {
   key: string
@@ -23,7 +23,7 @@ interface Area<Icon> {
 
 type PlacedDevice = DeviceRecord & { room_id: string | null }
 
-export const historyDeviceKey = ({ id }: Pick<DeviceRecord, "id">) => id?.trim() ?? ""
+const historyDeviceKey = ({ id }: Pick<DeviceRecord, "id">) => id?.trim() ?? ""
 
 export function groupDevicesByArea<Icon>(
   areas: readonly Area<Icon>[],

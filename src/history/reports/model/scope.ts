@@ -6,7 +6,7 @@ export interface ExpertScope {
   readonly workspaceId: string
 }
 
-export class ExpertsScopeError extends Error {
+class ExpertsScopeError extends Error {
   override readonly name = "ExpertsScopeError"
 }
 

@@ -58,7 +58,7 @@ function merge(lists: RawList[]): HistoryPoint[] {
   return [...byTime.values()].sort((one, other) => one.t - other.t)
 }
 
-export function deriveVpdSeries(
+function deriveVpdSeries(
   temperature: readonly HistoryPoint[] | undefined,
   humidity: readonly HistoryPoint[] | undefined,
 ): HistoryPoint[] {

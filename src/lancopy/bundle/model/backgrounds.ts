@@ -17,7 +17,7 @@ export interface BackgroundPlan {
 }
 
 /** Named after its content, so that no copy ever writes over a photo that an area shows. */
-export function receiverBackgroundPath(roomId: string, sha256: string): string {
+function receiverBackgroundPath(roomId: string, sha256: string): string {
   return `areas/${roomId}/bg-${sha256.slice(0, 12)}.jpg`
 }
 

@@ -48,7 +48,7 @@ export type TelemetryMap = { [key in NumberKey]?: number | null } & {
   device_clock_report?: DeviceClockReport
 }
 
-export const EXITS = [1, 2, 3, 4] as const
+const EXITS = [1, 2, 3, 4] as const
 
 const LONG_NAMES: [key: NumberKey, names: string[]][] = [
   ["temp_1_c", ["temp_c", "temperature"]],
@@ -97,7 +97,7 @@ const FLAT_STATES: NumberKey[] = [
   "operating_mode",
 ]
 
-export function firstNumber(record: Record<string, unknown>, names: string[]): number | null {
+function firstNumber(record: Record<string, unknown>, names: string[]): number | null {
   for (const name of names) {
     const value = toFiniteNumber(record[name])
     if (value !== null) return value

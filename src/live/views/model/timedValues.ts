@@ -41,17 +41,17 @@ const NUMBERS = ["fan_in_pct", "fan_out_pct", "light_pct", "temp2_c"] as const
 const EXITS = [1, 2, 3, 4] as const
 const OUTPUT_KEYS = [...NUMBERS, ...EXITS.map((exit) => `out_${exit}_state` as const)]
 
-export function isSensorKey(key: string): boolean {
+function isSensorKey(key: string): boolean {
   return key in SENSORS
 }
 
-export function newest(left: number | null, right: number | null): number | null {
+function newest(left: number | null, right: number | null): number | null {
   if (left === null || right === null) return left ?? right
   return Math.max(left, right)
 }
 
 /** A time well ahead of now comes from a device clock that runs wrong, and says nothing. */
-export function reportTime(text: unknown, now: number): number | null {
+function reportTime(text: unknown, now: number): number | null {
   const time = readTimestamp(text)
   return time === null || time > now + AHEAD_LIMIT_MS ? null : time
 }

@@ -1,4 +1,4 @@
-export const DURATION_PRESETS_MIN = [5, 15, 30, 60, 90, 120, 240] as const
+const DURATION_PRESETS_MIN = [5, 15, 30, 60, 90, 120, 240] as const
 export const DEFAULT_CREATE_DURATION_MIN = 30
 
 export const durationChoices = (current: number): number[] =>

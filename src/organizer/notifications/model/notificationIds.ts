@@ -1,4 +1,4 @@
-export const ORGANIZER_NOTIFICATION_ID_BASE = 1_000_000_000
+const ORGANIZER_NOTIFICATION_ID_BASE = 1_000_000_000
 const LARGEST_ID = 2_147_483_647
 
 export const organizerNotificationId = (nativeId: number) =>

@@ -5,7 +5,7 @@ export interface Band {
 }
 
 export const NOTHING: Band = { fromPx: 0, toPx: 0 }
-export const EVERYTHING: Band = { fromPx: -Number.MAX_VALUE, toPx: Number.MAX_VALUE }
+const EVERYTHING: Band = { fromPx: -Number.MAX_VALUE, toPx: Number.MAX_VALUE }
 
 /** The screen with half of one on each side; it stays the same while scrolling within half a screen. */
 export function bandAround(topPx: number, heightPx: number): Band {

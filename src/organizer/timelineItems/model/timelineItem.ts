@@ -22,7 +22,7 @@ export type TimelineItem = Placed &
 
 export type TimelineKind = TimelineItem["kind"]
 
-export function timelineItemState(completed: boolean, at: string, now: Date): TimelineItemState {
+function timelineItemState(completed: boolean, at: string, now: Date): TimelineItemState {
   if (completed) return "done"
   return Date.parse(at) < now.getTime() ? "overdue" : "pending"
 }

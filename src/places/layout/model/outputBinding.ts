@@ -10,7 +10,7 @@ export interface OutputBinding {
   output: BindableOutput
 }
 
-export function isBindableOutput(value: unknown): value is BindableOutput {
+function isBindableOutput(value: unknown): value is BindableOutput {
   return BINDABLE_OUTPUTS.includes(value as BindableOutput)
 }
 

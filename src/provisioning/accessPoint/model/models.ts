@@ -37,7 +37,7 @@ export const DEFAULT_MODEL: ProvisionableDeviceModel = {
   dashboardId: "velkor_morvik_ac_ec",
 }
 
-export const PROVISIONABLE_DEVICES: readonly ProvisionableDeviceModel[] = [
+const PROVISIONABLE_DEVICES: readonly ProvisionableDeviceModel[] = [
   DEFAULT_MODEL,
   {
     id: "velkor_morvik_ec",

@@ -9,7 +9,7 @@ export interface BackgroundContext {
   overlays: "snow"[]
 }
 
-export const SCENE_POOLS: Record<TimeBand, { keys: string[]; themes: string[] }> = {
+const SCENE_POOLS: Record<TimeBand, { keys: string[]; themes: string[] }> = {
   night: {
     keys: ["cosmic-saturn", "cosmic-ships", "cosmic-kittens", "snowy", "aurora", "chat"],
     themes: ["violet", "cyan", "green"],
@@ -34,12 +34,12 @@ const BACKGROUND_CONTEXT_HOURS = new Map([
   ["dusk", 7],
 ])
 
-export function timeBandOf(hour: number): TimeBand {
+function timeBandOf(hour: number): TimeBand {
   if (hour >= 9 && hour <= 16) return "day"
   return hour >= 6 && hour <= 19 ? "dusk" : "night"
 }
 
-export function holidayOf(date: Date): "christmas" | null {
+function holidayOf(date: Date): "christmas" | null {
   const isFestive = date.getMonth() === 11 && date.getDate() >= 10 && date.getDate() <= 30
   return isFestive ? "christmas" : null
 }

@@ -22,7 +22,7 @@ interface Rgba {
   alpha: number
 }
 
-export function parseColor(color: string): Rgba | undefined {
+function parseColor(color: string): Rgba | undefined {
   const numbers = /^rgba?\(([^)]+)\)$/
     .exec(color.trim())?.[1]
     ?.match(/[\d.]+/g)
@@ -32,7 +32,7 @@ export function parseColor(color: string): Rgba | undefined {
   return { channels: [red, green, blue], alpha }
 }
 
-export function lumaOf(color: string): number {
+function lumaOf(color: string): number {
   const [red, green, blue] = parseColor(color)?.channels ?? [127.5, 127.5, 127.5]
   return (0.299 * red + 0.587 * green + 0.114 * blue) / 255
 }

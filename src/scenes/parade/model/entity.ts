@@ -36,7 +36,7 @@ export interface ParadeEntity {
   cloth?: BannerCloth
 }
 
-export const cruiseOf = (entity: ParadeEntity) => Math.abs(entity.originalSpeed) || 10
+const cruiseOf = (entity: ParadeEntity) => Math.abs(entity.originalSpeed) || 10
 
 export function walk(entity: ParadeEntity, pace: number): void {
   entity.intent.targetSpeed = entity.intent.facing * cruiseOf(entity) * pace

@@ -19,7 +19,7 @@ export interface SeasonalTheme {
   particles?: ThemeParticles
 }
 
-export const SEASONAL_THEMES: SeasonalTheme[] = []
+const SEASONAL_THEMES: SeasonalTheme[] = []
 
 const DEFAULT_THEME: SeasonalTheme = { id: "default", name: "Default" }
 

@@ -16,7 +16,7 @@ const theme = (name: string, primary: Rgb, secondary: Rgb): ColorTheme => ({
 
 const GREEN = theme("green", [29, 158, 117], [93, 202, 165])
 
-export const COLOR_THEMES: readonly ColorTheme[] = [
+const COLOR_THEMES: readonly ColorTheme[] = [
   GREEN,
   theme("orange", [249, 115, 22], [245, 158, 11]),
   theme("violet", [139, 92, 246], [167, 139, 250]),

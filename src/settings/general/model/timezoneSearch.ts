@@ -48,7 +48,7 @@ function fold(text: string): string {
     .toLowerCase()
 }
 
-export function timezoneSearchText(zone: string): string {
+function timezoneSearchText(zone: string): string {
   return [zone, ...(TIMEZONE_ALIASES[zone] ?? [])].map(fold).join(" ")
 }
 
