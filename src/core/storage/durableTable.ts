@@ -42,6 +42,8 @@ export function durableTable<Value>(
         if (value === undefined) entries.delete(key)
         else entries.put(value, key)
       }
+      // A page that closes doesn't live to hear the answers, without which nothing commits by itself.
+      transaction.commit()
       await new Promise<void>((resolve, reject) => {
         transaction.oncomplete = () => resolve()
         transaction.onabort = () => reject(transaction.error)
