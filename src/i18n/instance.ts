@@ -63,15 +63,19 @@ export function hasTexts(language: string): boolean {
 }
 
 let isChanging = false
+/** The network came back while a language was still failing to load. */
+let isAwaited = false
 instance.on("languageChanging", () => {
   isChanging = true
 })
 instance.on("languageChanged", () => {
   isChanging = false
+  if (isAwaited) fetchMissingTexts()
 })
 
 function fetchMissingTexts() {
   const { language } = instance
+  isAwaited = isChanging
   if (isChanging || !language || hasTexts(language.split("-")[0]!)) return
   void instance.changeLanguage(language)
 }
