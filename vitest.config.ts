@@ -5,6 +5,7 @@ export default defineConfig({
   test: {
     include: ["src/**/*.test.{ts,tsx}", "local-service/**/*.test.ts", "tests/hosts/**/*.test.ts"],
     environment: "happy-dom",
+    setupFiles: "tests/patience.ts",
     silent: "passed-only",
     // The whole check runs beside the unit tests: a busy machine is no fault.
     testTimeout: 20_000,

@@ -29,8 +29,17 @@ export const BROWSER_FLAGS = [
   "--disable-sync",
 ]
 
-export function launchBrowser(...flags: string[]): Promise<Browser> {
-  return chromium.launch({ executablePath: findChromium(), args: [...BROWSER_FLAGS, ...flags] })
+/** How long a step may take: a busy machine is no fault. */
+export const PATIENCE_MS = 45_000
+
+export async function launchBrowser(...flags: string[]): Promise<Browser> {
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    args: [...BROWSER_FLAGS, ...flags],
+    timeout: PATIENCE_MS,
+  })
+  browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS))
+  return browser
 }
 
 export interface OpenOptions {

@@ -4,7 +4,7 @@ import { tmpdir } from "node:os"
 import { join } from "node:path"
 import { setTimeout as sleep } from "node:timers/promises"
 import { type Browser, type BrowserContext, chromium } from "playwright-core"
-import { BROWSER_FLAGS, findChromium } from "./browser"
+import { BROWSER_FLAGS, findChromium, PATIENCE_MS } from "./browser"
 
 export interface KillableBrowser {
   /** Starts it again on the same profile. */
@@ -36,11 +36,13 @@ export async function killableBrowser(): Promise<KillableBrowser> {
       ],
       { stdio: "ignore", detached: true },
     )
-    for (let tries = 0; tries < 300; tries++) {
+    for (let tries = 0; tries < 600; tries++) {
       const [port] = (await readFile(portFile, "utf8").catch(() => "")).split("\n")
       if (port) {
         browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`)
-        return browser.contexts()[0]!
+        const context = browser.contexts()[0]!
+        context.setDefaultTimeout(PATIENCE_MS)
+        return context
       }
       await sleep(100)
     }

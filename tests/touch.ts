@@ -21,7 +21,10 @@ export async function pinch(target: Locator, from: Fingers, to: Fingers, steps =
             })),
     })
   await touch("touchStart", 0)
-  for (let step = 1; step <= steps; step++) await touch("touchMove", step / steps)
+  // Without a pause, however slow the machine is: whoever rests in the middle sees finer lines.
+  await Promise.all(
+    Array.from({ length: steps }, (_, step) => touch("touchMove", (step + 1) / steps)),
+  )
   await touch("touchEnd", 1)
   await session.detach()
 }

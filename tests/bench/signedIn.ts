@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from "node:fs"
 import { tmpdir } from "node:os"
 import { join } from "node:path"
 import { type BrowserContext, type CDPSession, chromium, type Page } from "playwright-core"
-import { BROWSER_FLAGS, DESK, findChromium, signIn } from "../browser"
+import { BROWSER_FLAGS, DESK, findChromium, PATIENCE_MS, signIn } from "../browser"
 
 type Size = typeof DESK
 
@@ -19,11 +19,13 @@ export async function withOwnProfile<Result>(
     hasTouch: size !== DESK,
     locale: "en-GB",
   })
+  context.setDefaultTimeout(PATIENCE_MS)
   try {
     return await measure(context)
   } finally {
     await context.close()
-    rmSync(profile, { recursive: true, force: true })
+    // The browser's last processes may still be writing.
+    rmSync(profile, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 })
   }
 }
 

@@ -36,7 +36,8 @@ export async function installHost(
   })
 }
 
-async function bundle(entry: string): Promise<string> {
+/** A module of ours, with everything it imports, as a script for `addInitScript`. */
+export async function bundle(entry: string): Promise<string> {
   const built = (await build({
     configFile: false,
     logLevel: "error",

@@ -19,6 +19,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await chooseNetwork(page, "wrong-password")
   await saysWhatWentWrong(page, service)
 
+  // Slow enough for the app to be closed in the middle.
+  await steer(service, { registerMs: 60_000 })
   await chooseNetwork(page, "sunflowers")
   // Whoever closes the app in the middle begins again, and finds the controller where it was.
   await page.locator("[data-stage=waitReboot][data-status=success]").waitFor({ timeout: 30_000 })

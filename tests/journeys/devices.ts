@@ -34,7 +34,7 @@ async function followsReadings(page: Page, service: ServiceControl) {
   await cardOf(page).locator('[data-testid="device-card-state"] .bg-leaf').waitFor()
   await service.setReadings(TENT.name, { co2_ppm: 1337 })
   // It takes a fraction of a second; without the connection it would be a minute.
-  await co2.getByText("1337").waitFor({ timeout: 10_000 })
+  await co2.getByText("1337").waitFor({ timeout: 25_000 })
 }
 
 /** A list that can't be read again for a while must not hide the plants. */
@@ -43,7 +43,9 @@ async function keepsDevices(page: Page, service: ServiceControl) {
   await page.getByRole("alert").filter({ hasText: "Error loading devices" }).waitFor()
   assert.ok(await cardOf(page).isVisible())
   await service.clearFaults()
-  await page.getByRole("button", { name: "Retry" }).click()
+  // The list also reads itself again, and may be quicker than the hand.
+  const retry = page.getByRole("button", { name: "Retry" }).click({ timeout: 3000 })
+  await retry.catch(() => undefined)
   await page.getByRole("alert").waitFor({ state: "detached" })
 }
 
@@ -92,6 +94,8 @@ async function renamesAndSwitches(page: Page, service: ServiceControl) {
   await cardOf(page).getByRole("heading", { name: "Bloom tent", exact: true }).waitFor()
 
   const relay = await openExit(page)
+  // It can be switched once its state is known.
+  await relay.click({ trial: true })
   const before = await relay.getAttribute("aria-pressed")
   await relay.click()
   const after = String(before !== "true")

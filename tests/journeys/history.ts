@@ -53,8 +53,12 @@ async function looksCloser(page: Page, service: ServiceControl) {
       .map(({ query }) => Date.parse(query.end ?? "") - Date.parse(query.start ?? ""))
       .filter((span) => span < 6 * 24 * HOUR && span !== 24 * HOUR)
   let asked = await spans()
-  while (asked.length < DEVICES.length) asked = await spans()
-  await page.waitForLoadState("networkidle")
+  while (asked.length < DEVICES.length) {
+    await page.waitForTimeout(50)
+    asked = await spans()
+  }
+  // Longer than the rest after which a view asks.
+  await page.waitForTimeout(500)
   asked = await spans()
   assert.equal(asked.length, DEVICES.length)
   assert.ok(asked.every((span) => span > 20 * HOUR && span < 60 * HOUR))
@@ -83,7 +87,8 @@ async function keepsReport(page: Page, baseUrl: string) {
   await page.getByTestId("report-figures").getByText("Flower tent").waitFor()
   await page.goto(`${baseUrl}/experts`)
   const report = page.getByTestId("reports-list").getByRole("button", { name: /Varenio/ })
-  await page.getByRole("heading", { name: "Today" }).waitFor()
+  // Midnight may have passed in between.
+  await page.getByRole("heading", { name: /^(Today|Yesterday)$/ }).waitFor()
   await report.click()
   await page.getByTestId("report-footer").waitFor()
   await page.keyboard.press("Escape")

@@ -50,6 +50,7 @@ export async function run(browser: Browser, baseUrl: string) {
   assert.equal((await delivered).status(), 200)
 
   await page.getByRole("switch", { name: "Use local AI on this device" }).click()
+  await pace(page, { stepMs: 2000 })
   await press(page, "ligera", "Download")
   await press(page, "ligera", "Pause")
   await card(page, "ligera", "paused").waitFor()
@@ -68,7 +69,7 @@ export async function run(browser: Browser, baseUrl: string) {
   await service.forgetRequests()
   await page.getByTestId("ai-avatar-btn").click()
   await page.getByTestId("ai-empty-state").waitFor()
-  await pace(page, { tokenMs: 400 })
+  await pace(page, { tokenMs: 800 })
   await ask(page, "Is the tent too humid?")
   await page.getByText(/Humid air/).waitFor()
   await page.getByTestId("chat-stop-button").click()

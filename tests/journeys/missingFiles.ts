@@ -28,8 +28,10 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 
   const isItalian = /\/it-.*\.js/
   await page.route(isItalian, (route) => route.abort())
-  await page.getByRole("option", { name: "Italiano" }).click()
-  await page.waitForEvent("requestfailed", (request) => isItalian.test(request.url()))
+  await Promise.all([
+    page.waitForEvent("requestfailed", (request) => isItalian.test(request.url())),
+    page.getByRole("option", { name: "Italiano" }).click(),
+  ])
   await page.unroute(isItalian)
   await page.evaluate(() => window.dispatchEvent(new Event("online")))
   await page.getByRole("navigation").getByText("Impostazioni", { exact: true }).waitFor()
@@ -53,7 +55,10 @@ async function failsAtFirst(page: Page, file: RegExp, open: () => Promise<void>)
   await page.route(file, (route) => route.abort())
   await open()
   const again = page.getByRole("button", { name: "Try again" })
-  await again.click()
+  await Promise.all([
+    page.waitForEvent("requestfailed", (request) => file.test(request.url())),
+    again.click(),
+  ])
   await again.waitFor()
   await page.unroute(file)
   await again.click()

@@ -20,9 +20,16 @@ const pressBack = (page: Page) =>
 
 async function keepModule(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/ombrix`)
+  const download = "**/module-packages/light-hours"
+  const isShown = page.getByRole("progressbar").waitFor()
+  await page.route(download, async (route) => {
+    await isShown
+    await route.continue()
+  })
   await page.getByTestId("ombrix-install-light-hours").click()
-  await page.getByRole("progressbar").waitFor()
+  await isShown
   await page.getByTestId("ombrix-open-light-hours").waitFor()
+  await page.unroute(download)
 
   await page.reload()
   await page.getByTestId("ombrix-open-light-hours").click()

@@ -35,7 +35,9 @@ async function openPhone(browser: Browser, baseUrl: string): Promise<Page> {
 async function chooseDarkTheme(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/settings?section=general`)
   await page.getByRole("combobox", { name: "Appearance" }).click()
-  const saved = page.waitForResponse((answer) => answer.request().method() !== "GET")
+  const saved = page.waitForResponse(
+    (answer) => answer.url().endsWith("/user/preferences") && answer.request().method() === "PATCH",
+  )
   await page.getByRole("option", { name: "Dark" }).click()
   assert.ok((await saved).ok())
 }

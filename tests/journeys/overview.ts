@@ -54,6 +54,8 @@ async function switchesRelay(page: Page, baseUrl: string) {
   const service = serviceAt(baseUrl)
   const card = cardOf(page, DEVICE)
   const relay = card.getByTestId("ov2-relay-2")
+  // It can be switched once its state and its profile are known.
+  await relay.click({ trial: true })
   const wasOn = (await relay.getAttribute("data-state")) === "on"
   await relay.click()
   await card.locator(`[data-testid=ov2-relay-2][data-state=${wasOn ? "off" : "on"}]`).waitFor()
@@ -71,8 +73,6 @@ async function opensAlarm(page: Page) {
 }
 
 async function keepsLastValues(page: Page, baseUrl: string) {
-  // Reads are stored a moment after they arrive.
-  await page.waitForTimeout(3000)
   await page.route(/\/(api|ws)\//, (route) => route.abort())
   await page.routeWebSocket(/./, (socket) => socket.close())
   await page.goto(`${baseUrl}/overview`)
@@ -91,10 +91,21 @@ async function showsRoomFromEditor(browser: Browser, baseUrl: string) {
   const page = await context.newPage()
   await signIn(page, baseUrl)
   await createArea(page, baseUrl, "Tent in 3D", "3d")
+  const stored = layoutStored(page)
   await page.getByTestId("area-board-open-spatial").click()
   // The model is there before the layout is stored, half a second later.
-  await page.waitForTimeout(1500)
+  await stored
   await page.goto(`${baseUrl}/overview`)
   await page.getByTestId("stage-model-view").locator("canvas").waitFor()
   await context.close()
+}
+
+/** On the phone's own database, whose transactions end with a call of their own. */
+function layoutStored(page: Page) {
+  let isWritten = false
+  return page.waitForResponse((answer) => {
+    const call = answer.request().postData() ?? ""
+    isWritten ||= call.includes("layout_json = ?")
+    return isWritten && call.includes("COMMIT")
+  })
 }

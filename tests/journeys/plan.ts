@@ -52,8 +52,8 @@ async function editAndReturn(browser: Browser, baseUrl: string, pointer: Pointer
   await pressId("decoration-rotate-90")
   await pressId("canvas-undo")
   await press(plant)
-  assert.equal(await page.getByTestId("decoration-rotation-value").innerText(), "45°")
-  assert.equal(await page.getByTestId("decoration-scale-value").innerText(), "1.3×")
+  await page.getByTestId("decoration-rotation-value").getByText("45°", { exact: true }).waitFor()
+  await page.getByTestId("decoration-scale-value").getByText("1.3×", { exact: true }).waitFor()
 
   const left = await placesOnPlan(page)
   assert.equal(left.length, 3)
@@ -99,9 +99,13 @@ async function centreOf(target: Locator): Promise<Point> {
 async function drag(page: Page, target: Locator, by: Point, pointer: Pointer): Promise<void> {
   const from = await centreOf(target)
   await pull(page, from, by, pointer)
-  const to = await centreOf(target)
-  const missed = Math.hypot(to.x - from.x - by.x, to.y - from.y - by.y)
-  assert(missed < 16, `${pointer}: dropped ${missed} px beside the pointer`)
+  const missed = async () => {
+    const to = await centreOf(target)
+    return Math.hypot(to.x - from.x - by.x, to.y - from.y - by.y)
+  }
+  // The plan may be drawn a moment after the pointer has let go.
+  for (let tries = 0; tries < 50 && (await missed()) >= 16; tries++) await page.waitForTimeout(100)
+  assert((await missed()) < 16, `${pointer}: dropped ${await missed()} px beside the pointer`)
 }
 
 async function pull(page: Page, from: Point, by: Point, pointer: Pointer): Promise<void> {

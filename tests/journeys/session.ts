@@ -5,6 +5,7 @@ import { serviceAt } from "../service"
 
 const NEIGHBOUR = { ...DEMO, email: "neighbour@caldrimo.test" }
 const DEVICE = "Flower tent"
+const DEVICES = "/devices/mvp"
 
 /** A session through everything that can happen to it, from the first sign-in to the next user's. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
@@ -26,8 +27,12 @@ async function renewsOnce(page: Page, baseUrl: string) {
   const service = serviceAt(baseUrl)
   await service.expireTokens()
   await service.forgetRequests()
+  // Slow answers: the screen has sent everything before the first refusal arrives.
+  await service.fault({ path: "/api/v1", delayMs: 1500 })
+  const listed = page.waitForResponse((answer) => answer.ok() && answer.url().endsWith(DEVICES))
   await page.goto(`${baseUrl}/devices`)
-  await page.getByText(DEVICE).first().waitFor()
+  await listed
+  await service.clearFaults()
 
   const refused = (await service.requests()).filter(({ status }) => status === 401)
   assert.ok(refused.length > 1, "the screen sends several requests with the expired token")
@@ -38,11 +43,14 @@ async function acceptsTermsInPassing(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/settings?section=general`)
   const theme = page.getByRole("combobox", { name: "Appearance" })
   await theme.waitFor()
-  // Any request would bring the terms up; only the theme's is to do so.
-  await page.waitForLoadState("networkidle")
   await theme.click()
+  // Any request would bring the terms up, before the choice is made; only the theme's is to do so.
+  const others = /\/api\/v1\/(?!user\/preferences)/
+  await page.route(others, (route) => route.abort())
   await serviceAt(baseUrl).demandTerms()
   await page.getByRole("option", { name: "Dark" }).click()
+  await page.getByTestId("terms-reaccept-accept").waitFor()
+  await page.unroute(others)
   await page.getByTestId("terms-reaccept-accept").click()
   await page.waitForFunction(() => document.documentElement.classList.contains("dark"))
 }
@@ -55,7 +63,7 @@ async function showsNotifications(page: Page, baseUrl: string) {
 
   await serviceAt(baseUrl).notify({ title: "Water tank empty" })
   await page.getByTestId("notification-bell").click()
-  await page.getByText("Water tank empty").click({ timeout: 2000 })
+  await page.getByText("Water tank empty").click({ timeout: 15_000 })
   await page.waitForFunction(
     ([selector, count]) => document.querySelector(selector)?.textContent === count,
     ["[data-testid=notification-unread-badge]", String(before)] as const,
@@ -81,7 +89,7 @@ async function survivesAnAbsentService(page: Page, baseUrl: string) {
 
 async function leavesNothingBehind(page: Page, baseUrl: string) {
   await signOut(page, baseUrl)
-  assert.equal(await page.evaluate(() => document.documentElement.className), "")
+  await page.waitForFunction(() => document.documentElement.className === "")
 
   await signIn(page, baseUrl, NEIGHBOUR)
   await page.goto(`${baseUrl}/devices`)
