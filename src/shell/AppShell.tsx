@@ -6,7 +6,7 @@ import { FirstRunGate } from "@/core/firstRun"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
 import { getPlatformKind, useIsAppCovered, useLayoutMode } from "@/core/platform"
 import { useAnimationsAllowed } from "@/core/preferences"
-import { BrandIcon, cn } from "@/core/ui"
+import { BrandIcon, cn, keyboardScroll } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { getTabBackgroundOverride, TabBackground } from "@/scenes/background"
 import { useMayDraw } from "@/scenes/decoration"
@@ -69,7 +69,7 @@ export function AppShell() {
               cosmic={layout === "native"}
               enabled={backgroundEnabled}
             />
-            <main className="relative h-full overflow-y-auto">
+            <main ref={keyboardScroll} className="relative h-full overflow-y-auto">
               <Outlet />
             </main>
           </div>

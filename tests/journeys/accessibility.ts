@@ -145,6 +145,8 @@ async function visitAutomation(page: Page, baseUrl: string, check: Check) {
 
 /** What is wrong by day at the desk, and by night on the phone. */
 async function faultsOf(page: Page): Promise<string[]> {
+  // What comes late, such as a long list, brings faults of its own.
+  await page.waitForFunction(isLoaded)
   if (!(await page.evaluate(() => "axe" in window))) await page.addScriptTag({ path: AXE })
   const atDesk = await page.evaluate(findFaults)
   await page.setViewportSize(PHONE)
@@ -153,6 +155,12 @@ async function faultsOf(page: Page): Promise<string[]> {
   await page.emulateMedia({ colorScheme: "light" })
   await page.setViewportSize(DESK)
   return [...new Set([...atDesk, ...onPhone])]
+}
+
+function isLoaded(): boolean {
+  const place = [...document.querySelectorAll("[role=dialog]")].at(-1) ?? document
+  const waits = [...place.querySelectorAll("[aria-busy=true], .animate-spin")]
+  return !waits.some((wait) => wait.checkVisibility({ visibilityProperty: true }))
 }
 
 /** What a pointer can hardly press, and what lies beside the screen. */

@@ -17,6 +17,7 @@ import {
 import { e2eBreadcrumb } from "@/core/config"
 import { logger } from "@/core/log"
 import { isNativeRuntime, useBackButton } from "@/core/platform"
+import { useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
 import type { RoomLayout } from "@/places/layout"
@@ -89,6 +90,7 @@ function PlanEditorScreen({
   assignSlot,
 }: RoomCanvasProps) {
   const { t } = useTranslation()
+  const heading = useHeadingFocus()
   const [plan] = useState(currentPlanSize)
   const { editor, actions } = useCanvasLayoutActions(room, plan, onUpdateLayout)
   const [panel, setPanel] = useState<PanelId | null>(null)
@@ -122,6 +124,9 @@ function PlanEditorScreen({
       className="relative flex h-full flex-col overflow-clip bg-card"
       style={isNativeRuntime() ? SAFE_AREAS : undefined}
     >
+      <h1 {...heading} className="sr-only">
+        {room.name}
+      </h1>
       <CanvasToolbar
         decoration={primaryDecoration(editor)}
         selectionSize={editor.selection.length}

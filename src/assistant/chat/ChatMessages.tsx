@@ -1,8 +1,8 @@
-import { Fragment, useRef } from "react"
+import { Fragment, useEffect, useRef } from "react"
 import { ChatMessageBubble, ThinkingIndicator, ToolRunningStatus } from "@/assistant/messages"
 import { ScheduleProposalCard } from "@/assistant/proposals"
 import { ContextReceiptCard, PosteriorReceiptCard, VoiceReceiptCard } from "@/assistant/receipts"
-import { Spinner } from "@/core/ui"
+import { keyboardScroll, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ChatEmptyState } from "./ChatEmptyState"
 import { ChatNotices } from "./ChatNotices"
@@ -16,6 +16,7 @@ export function ChatMessages({ chat, isCalling }: { chat: ChatTurn; isCalling: b
   const { state, snapshot, turn } = chat
   const { isStreaming, activeTool, error } = state
   const list = useRef<HTMLDivElement>(null)
+  useEffect(() => keyboardScroll(list.current), [])
   const proposals = useDemoProposals(state.scheduleProposals)
   const { messages } = state
   const questions = messages.filter(({ role }) => role === "user").length

@@ -1,7 +1,7 @@
 import { memo } from "react"
 import Markdown, { type Components } from "react-markdown"
 import remarkGfm from "remark-gfm"
-import { cn } from "@/core/ui"
+import { cn, keyboardScroll } from "@/core/ui"
 
 // What the assistant writes comes from outside: nothing of it loads by itself.
 const ELEMENTS: Components = {
@@ -31,16 +31,14 @@ const ELEMENTS: Components = {
   pre: ({ children }) => children,
   code: ({ className, children }) =>
     className?.includes("language-") || String(children).includes("\n") ? (
-      // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it.
-      <pre tabIndex={0} className="my-2 overflow-x-auto rounded-md bg-muted p-3 text-xs">
+      <pre ref={keyboardScroll} className="my-2 overflow-x-auto rounded-md bg-muted p-3 text-xs">
         <code className={className}>{children}</code>
       </pre>
     ) : (
       <code className="rounded bg-muted px-1 py-0.5 text-[0.9em] break-words">{children}</code>
     ),
   table: ({ children }) => (
-    // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it.
-    <div tabIndex={0} className="my-2 overflow-x-auto">
+    <div ref={keyboardScroll} className="my-2 overflow-x-auto">
       <table className="w-full border-collapse text-xs">{children}</table>
     </div>
   ),

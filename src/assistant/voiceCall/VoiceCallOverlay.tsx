@@ -7,7 +7,7 @@ import { ContextReceiptCard, VoiceReceiptCard } from "@/assistant/receipts"
 import type { TurnOrchestrator, TurnSnapshot } from "@/assistant/turn"
 import { type OrbState, VoiceOrbCanvas } from "@/assistant/voiceOrb"
 import { useCoverApp } from "@/core/platform"
-import { Button, cn } from "@/core/ui"
+import { Button, cn, keyboardScroll } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { VoiceCallState } from "./model/callState"
 import { stripEmoji } from "./model/stripEmoji"
@@ -60,6 +60,7 @@ export function CallPanel({ call, turn, snapshot, title: Title }: CallPanelProps
       </Title>
       <CallOrb call={call} />
       <div
+        ref={keyboardScroll}
         data-testid="voice-call-text"
         className={cn(
           "w-full shrink-0 overflow-y-auto overscroll-contain text-center",

@@ -1,6 +1,6 @@
 import { Sparkles } from "lucide-react"
 import type { InsightTone } from "@/automation/flows"
-import { cn } from "@/core/ui"
+import { cn, keyboardScroll } from "@/core/ui"
 import { useMotionAllowed } from "@/live/views"
 import { useTypewriter } from "./useTypewriter"
 
@@ -22,6 +22,7 @@ export function AssistantHeader({ message, tone = "info" }: AssistantHeaderProps
   const isTyping = isMoving && !typed.done
   return (
     <div
+      ref={keyboardScroll}
       data-testid="logic-assistant-header"
       // On a phone always as high as its longest text: the ports must not move under a finger.
       className="flex min-h-11 shrink-0 items-center justify-center gap-2 overflow-y-auto bg-emerald-950 px-4 py-1.5 text-xs leading-snug max-sm:h-20 sm:text-sm"

@@ -2,7 +2,7 @@ import { X } from "lucide-react"
 import { useRef } from "react"
 import type { LogicCapability, LogicCatalogDevice, LogicCatalogEntity } from "@/automation/flows"
 import type { PaletteItem } from "@/automation/functions"
-import { isNativeRuntime } from "@/core/platform"
+import { isNativeRuntime, useFocusBack } from "@/core/platform"
 import { type Read, ReadView } from "@/core/reads"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -22,6 +22,7 @@ interface SidePanelProps {
 export function SidePanel(props: SidePanelProps) {
   const { activePanel, capabilities, devices, onClose } = props
   const { t } = useTranslation()
+  useFocusBack(activePanel !== null)
   // Keeps its content while it slides away.
   const last = useRef<EditorPanel>("devices")
   if (activePanel) last.current = activePanel

@@ -9,6 +9,7 @@ import {
   DialogOverlay,
   DialogPortal,
   DialogTitle,
+  keyboardScroll,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
@@ -56,7 +57,10 @@ export function EditorSheet(props: EditorSheetProps) {
               </Button>
             </DialogClose>
           </header>
-          <div className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-4 pb-6">
+          <div
+            ref={keyboardScroll}
+            className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-4 pb-6"
+          >
             {props.children}
           </div>
           {props.footer && <footer className="shrink-0 border-t p-4">{props.footer}</footer>}

@@ -44,7 +44,7 @@ export const CO2Tab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
     mutation: useCo2SettingsSave(deviceId),
   })
   return (
-    <TabTemplate {...frame}>
+    <TabTemplate tab="co2" {...frame}>
       <Co2Cards {...cards} deviceId={getPlatformKind() === "native" ? deviceId : undefined} />
     </TabTemplate>
   )

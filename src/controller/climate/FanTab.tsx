@@ -36,7 +36,7 @@ export const FanTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
     mutation: useFanSettingsSave(deviceId),
   })
   return (
-    <TabTemplate {...frame}>
+    <TabTemplate tab="fan" {...frame}>
       <FanCards {...cards} />
     </TabTemplate>
   )

@@ -118,7 +118,7 @@ export const ExitsTab = withDeviceKey((props: ExitsTabProps) => {
   }
 
   return (
-    <TabTemplate {...frame}>
+    <TabTemplate tab="exits" {...frame}>
       <ExitSelector
         active={active}
         onChange={setActive}

@@ -87,7 +87,7 @@ export function OptionPicker(props: OptionPickerProps) {
               title={option.label}
               onClick={() => onChange(option.value)}
               className={cn(
-                "flex h-12 items-center justify-center rounded-lg border disabled:opacity-60",
+                "press-gap relative flex h-12 items-center justify-center rounded-lg border disabled:opacity-60",
                 option.value === value ? "border-primary bg-accent" : "bg-background",
               )}
             >

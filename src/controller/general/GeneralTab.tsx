@@ -28,7 +28,7 @@ export const GeneralTab = withDeviceKey(({ deviceId }: { deviceId: string }) => 
     mutation: useGeneralSettingsSave(deviceId),
   })
   return (
-    <TabTemplate {...frame}>
+    <TabTemplate tab="general" {...frame}>
       <DeviceCard deviceId={deviceId} />
       <GeneralSettingsList {...cards} deviceId={deviceId} />
     </TabTemplate>

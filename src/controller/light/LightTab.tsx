@@ -37,7 +37,7 @@ export const LightTab = withDeviceKey(({ deviceId }: { deviceId: string }) => {
     mutation: useLightSettingsSave(deviceId),
   })
   return (
-    <TabTemplate {...frame}>
+    <TabTemplate tab="light" {...frame}>
       <LightCards {...cards} />
     </TabTemplate>
   )

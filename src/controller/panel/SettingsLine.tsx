@@ -3,13 +3,20 @@ import type { ReactNode } from "react"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
+interface SettingsLineProps {
+  /** Names the settings while there is no news. */
+  title: string
+  children: ReactNode
+}
+
 /**
  * The place for news about settings. It is there from the start and stays in sight: news that came
  * as the user left a field would push the next one away from under the finger.
  */
-export function SettingsLine({ children }: { children: ReactNode }) {
+export function SettingsLine({ title, children }: SettingsLineProps) {
   return (
     <div className="sticky top-0 z-10 -mt-2 mb-1 flex h-11 items-center bg-background">
+      <p className="hidden truncate px-1 text-title font-semibold only:block">{title}</p>
       {children}
     </div>
   )

@@ -7,6 +7,7 @@ import { DepartureDialog } from "./DepartureDialog"
 import { SettingsLine, SettingsState } from "./SettingsLine"
 
 export interface TabTemplateProps {
+  tab: "co2" | "fan" | "light" | "exits" | "general"
   /** The values the controller last reported; absent until the first answer. */
   data: object | undefined
   isDirty: boolean
@@ -47,7 +48,12 @@ function TabContent(props: TabTemplateProps) {
 
   if (isLoading && !data) {
     return (
-      <div role="status" aria-label={t("velkor_fan.loading", "Loading…")} className="space-y-3">
+      <div
+        role="status"
+        aria-busy="true"
+        aria-label={t("velkor_fan.loading", "Loading…")}
+        className="space-y-3"
+      >
         <div className="h-40 animate-pulse rounded-2xl bg-muted" />
         <div className="h-56 animate-pulse rounded-2xl bg-muted" />
       </div>
@@ -57,7 +63,7 @@ function TabContent(props: TabTemplateProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it hears the fields inside lose focus.
     <div className="space-y-3" onBlur={data && props.onBlur}>
-      <SettingsLine>
+      <SettingsLine title={t(`velkor_fan.tabs.${props.tab}`)}>
         <SettingsState
           isUnread={!data}
           hasFailed={status === "error"}

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react"
-import { cn } from "@/core/ui"
+import { cn, keyboardScroll } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { GateDialog, GateTitle } from "./GateDialog"
 
@@ -42,8 +42,7 @@ export function LegalDialog({ title, text, children, ...rest }: LegalDialogProps
       </div>
       <section
         aria-label={title}
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: keyboards scroll the text only when it takes the focus.
-        tabIndex={0}
+        ref={keyboardScroll}
         className="h-72 shrink-0 overflow-y-auto rounded-lg border bg-background p-4 text-[13px] leading-relaxed wrap-anywhere whitespace-pre-line"
       >
         {text}

@@ -9,16 +9,25 @@ const add = (change: number) => useCovers.setState(({ count }) => ({ count: coun
  * the keyboard has no business there. Afterwards the focus returns to where it was.
  */
 export function useCoverApp(active: boolean): void {
-  // Before the screen that opens takes the focus.
+  useFocusBack(active)
+  useLayoutEffect(() => {
+    if (!active) return
+    add(1)
+    return () => add(-1)
+  }, [active])
+}
+
+/** Where something has opened that isn't a dialog: closing it gives the focus back, if it was inside. */
+export function useFocusBack(active: boolean): void {
+  // Before what opens takes the focus.
   useLayoutEffect(() => {
     if (!active) return
     const opener = document.activeElement
-    add(1)
     return () => {
-      add(-1)
-      // The app behind takes the focus again only after this change is drawn.
+      // What lies behind takes the focus again only after this change is drawn.
       requestAnimationFrame(() => {
-        const isLost = document.activeElement === document.body
+        const focused = document.activeElement
+        const isLost = focused === document.body || !!focused?.closest("[inert]")
         if (isLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true })
       })
     }

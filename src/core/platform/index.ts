@@ -1,6 +1,6 @@
 export { App } from "@capacitor/app"
 export { Network } from "@capacitor/network"
-export { useCoverApp, useIsAppCovered } from "./appCover"
+export { useCoverApp, useFocusBack, useIsAppCovered } from "./appCover"
 export { BACK_EVENT, closeLayersOnBack, useBackButton } from "./backButton"
 export { type DesktopBridge, getDesktopBridge } from "./desktopBridge"
 export { downloadFile } from "./downloadFile"

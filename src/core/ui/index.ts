@@ -51,6 +51,7 @@ export {
   DialogTrigger,
 } from "./surfaces/Dialog"
 export { type InfoSection, InfoSheet } from "./surfaces/InfoSheet"
+export { keyboardScroll } from "./surfaces/keyboardScroll"
 export { Menu, MenuContent, MenuItem, MenuTrigger } from "./surfaces/Menu"
 export { OptionCard } from "./surfaces/OptionCard"
 export { OptionRow } from "./surfaces/OptionRow"

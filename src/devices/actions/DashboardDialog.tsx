@@ -3,7 +3,14 @@ import { CloseQuestionContext } from "@/controller/panel"
 import { publicFile } from "@/core/config"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { useLayoutMode } from "@/core/platform"
-import { cn, Dialog, DialogContent, DialogDescription, DialogTitle } from "@/core/ui"
+import {
+  cn,
+  Dialog,
+  DialogContent,
+  DialogDescription,
+  DialogTitle,
+  keyboardScroll,
+} from "@/core/ui"
 import { DeviceDashboard } from "@/devices/dashboard"
 import { useTranslation } from "@/i18n"
 import { useLast } from "./useLast"
@@ -46,7 +53,7 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
           <DialogTitle className="truncate leading-normal">{title}</DialogTitle>
           <DialogDescription className="sr-only">{title}</DialogDescription>
         </div>
-        <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
+        <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
           {shown && (
             <CloseQuestionContext value={askFirst}>
               <DeviceDashboard

@@ -2,7 +2,7 @@ import { ChevronRight, WifiOff } from "lucide-react"
 import type { ReactNode } from "react"
 import { variantFromDashboardId } from "@/controller/commands"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { Button, cn, ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
+import { Button, cn, ErrorBoundary, ErrorState, keyboardScroll, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { RealtimeStatus } from "@/live/realtime"
 import { useDeviceReportsStore } from "@/live/telemetry"
@@ -86,7 +86,7 @@ export function DeviceDashboard({ deviceId, dashboardId, initialData }: DeviceDa
           />
           JSON
         </summary>
-        <pre className="max-h-[220px] overflow-auto border-t p-4 text-xs">
+        <pre ref={keyboardScroll} className="max-h-[220px] overflow-auto border-t p-4 text-xs">
           {JSON.stringify(dashboard.definition, null, 2)}
         </pre>
       </details>

@@ -31,7 +31,7 @@ export function InventoryContent({ data, ...callbacks }: InventoryContentProps) 
   }
   if (data.isPending) {
     return (
-      <div aria-hidden="true" className="grid gap-4 sm:grid-cols-2 xl:grid-cols-3">
+      <div aria-hidden="true" aria-busy="true" className="grid gap-4 sm:grid-cols-2 xl:grid-cols-3">
         {[1, 2, 3].map((card) => (
           <div key={card} className="h-80 animate-pulse rounded-2xl bg-muted" />
         ))}

@@ -107,7 +107,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
       className="space-y-3"
       onBlur={() => reported && triggerSave()}
     >
-      <SettingsLine>
+      <SettingsLine title={t("alarms.tab_configure")}>
         <SettingsState
           isUnread={saving.isUnread}
           hasFailed={saving.hasFailed}

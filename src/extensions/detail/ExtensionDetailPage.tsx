@@ -3,7 +3,7 @@ import { type ReactNode, useState } from "react"
 import { useNavigate, useParams } from "react-router"
 import { toast } from "sonner"
 import { isHttpError, useFailureText } from "@/core/http"
-import { Button, ConfirmDialog, ErrorState, Spinner } from "@/core/ui"
+import { Button, ConfirmDialog, ErrorState, Spinner, useHeadingFocus } from "@/core/ui"
 import {
   type ExtensionRecord,
   extensionAction,
@@ -59,6 +59,7 @@ function ExtensionDetail({ slug, detail }: { slug: string; detail: ExtensionReco
   const navigate = useNavigate()
   const failureText = useFailureText()
   const { extensions, activate, deactivate } = useExtensions()
+  const heading = useHeadingFocus()
   const [isChanging, setChanging] = useState(false)
   const [confirming, setConfirming] = useState(false)
   const [overlay, setOverlay] = useState(false)
@@ -91,7 +92,9 @@ function ExtensionDetail({ slug, detail }: { slug: string; detail: ExtensionReco
           </span>
         )}
         <div className="min-w-0">
-          <h1 className="text-title font-semibold">{detail.name}</h1>
+          <h1 {...heading} className="outline-none text-title font-semibold">
+            {detail.name}
+          </h1>
           <p className="text-sm text-muted-foreground">
             {detail.author} · v{detail.version} · {detail.category}
           </p>

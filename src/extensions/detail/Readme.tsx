@@ -1,5 +1,6 @@
 import Markdown, { type Components } from "react-markdown"
 import remarkGfm from "remark-gfm"
+import { keyboardScroll } from "@/core/ui"
 
 const ELEMENTS: Components = {
   // The app's own page title is the first heading.
@@ -16,10 +17,12 @@ const ELEMENTS: Components = {
   ),
   img: ({ src, alt }) => <img src={src} alt={alt ?? ""} className="max-w-full rounded-md" />,
   pre: ({ children }) => (
-    <pre className="overflow-x-auto rounded-md bg-muted p-3 text-xs">{children}</pre>
+    <pre ref={keyboardScroll} className="overflow-x-auto rounded-md bg-muted p-3 text-xs">
+      {children}
+    </pre>
   ),
   table: ({ children }) => (
-    <div className="overflow-x-auto">
+    <div ref={keyboardScroll} className="overflow-x-auto">
       <table className="text-left [&_td]:border-t [&_td]:py-1 [&_td]:pr-4 [&_th]:pr-4">
         {children}
       </table>

@@ -1,5 +1,5 @@
 import { Sprout } from "lucide-react"
-import { Button, Spinner } from "@/core/ui"
+import { Button, keyboardScroll, Spinner, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LegacyImportRecords, LegacyOrganizerSource } from "@/organizer/legacy"
 import { OrganizerDisclosureText } from "./OrganizerDisclosureText"
@@ -10,7 +10,11 @@ export function LegacyTransition({ source }: { source?: LegacyOrganizerSource })
   const { ready, step, load, confirm, startEmpty, finish, back } = useLegacyTransition(source)
   const isBusy = !ready || step.kind === "loading" || step.kind === "saving"
   return (
-    <div data-testid="organizer-legacy-transition" className="h-full overflow-y-auto">
+    <div
+      ref={keyboardScroll}
+      data-testid="organizer-legacy-transition"
+      className="h-full overflow-y-auto"
+    >
       <div className="mx-auto grid min-h-full max-w-md content-center p-3">
         <div className="grid gap-5 rounded-2xl border bg-card px-5 py-6">
           <header className="grid gap-4">
@@ -47,7 +51,7 @@ export function LegacyTransition({ source }: { source?: LegacyOrganizerSource })
           )}
           {step.kind === "done" && (
             <section data-testid="legacy-done" role="status" className="grid gap-3">
-              <p>{t("organizer.local.copied", { ...step.report.imported })}</p>
+              <StepText>{t("organizer.local.copied", { ...step.report.imported })}</StepText>
               <Button data-testid="legacy-finish" onClick={finish}>
                 {t("organizer.local.open_organizer")}
               </Button>
@@ -83,17 +87,29 @@ export function LegacyTransition({ source }: { source?: LegacyOrganizerSource })
   )
 }
 
+/** The button that led here is gone: a keyboard and a screen reader go on from this line. */
+function StepText({ children }: { children: string }) {
+  return (
+    <p {...useHeadingFocus<HTMLParagraphElement>()} className="outline-none">
+      {children}
+    </p>
+  )
+}
+
 function LegacyRecords({ records: { tasks, notes } }: { records: LegacyImportRecords }) {
   const { t } = useTranslation()
-  if (tasks.length + notes.length === 0) return <p>{t("organizer.local.preview_empty")}</p>
+  if (tasks.length + notes.length === 0)
+    return <StepText>{t("organizer.local.preview_empty")}</StepText>
   const items = [
     ...tasks.map(({ sourceId, name }) => ({ sourceId, text: name })),
     ...notes.map(({ sourceId, title, content }) => ({ sourceId, text: title || content })),
   ]
   return (
     <>
-      <p>{t("organizer.local.preview_counts", { tasks: tasks.length, notes: notes.length })}</p>
-      <ul className="max-h-56 divide-y overflow-y-auto rounded-lg border px-3">
+      <StepText>
+        {t("organizer.local.preview_counts", { tasks: tasks.length, notes: notes.length })}
+      </StepText>
+      <ul ref={keyboardScroll} className="max-h-56 divide-y overflow-y-auto rounded-lg border px-3">
         {items.map(({ sourceId, text }) => (
           <li key={sourceId} className="truncate py-2 text-sm">
             {text}

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react"
 import type { Read } from "@/core/reads"
-import { AddButton, InfoSheet } from "@/core/ui"
+import { AddButton, InfoSheet, keyboardScroll } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { organizerInfoContent } from "@/organizer/info"
 
@@ -38,6 +38,7 @@ export function ListTab({ kind, read, onAdd, filters, children }: ListTabProps) 
         />
       </header>
       <div
+        ref={keyboardScroll}
         data-testid={`${view}-tab`}
         className="-mx-1 min-h-0 flex-1 overflow-y-auto overscroll-contain px-1 pb-4"
       >

@@ -8,6 +8,7 @@ import {
   DialogFooter,
   DialogHeader,
   DialogTitle,
+  keyboardScroll,
   Spinner,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -51,6 +52,7 @@ function ShareWithAssistant({ target, onShared }: Omit<AssistantShareButtonProps
           {step.kind === "loading" && <Spinner label={t("common.loading")} className="mx-auto" />}
           {step.kind === "preview" && (
             <pre
+              ref={keyboardScroll}
               data-testid="cloud-ai-share-preview"
               className="max-h-72 overflow-y-auto rounded-lg bg-muted p-3 font-sans text-sm whitespace-pre-wrap wrap-anywhere"
             >

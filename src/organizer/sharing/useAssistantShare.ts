@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { flushSync } from "react-dom"
 import { useAiDraftOfferStore, useAiDrawerStore } from "@/assistant/context"
 import { logger } from "@/core/log"
 import { useTranslation } from "@/i18n"
@@ -49,9 +50,12 @@ export function useAssistantShare(onShared?: () => void) {
       if (step.kind !== "preview") return
       try {
         const items = await releaseSharedItems(step.preview, step.preview.digest)
+        // An open dialog would take the focus back from the chat.
+        flushSync(() => {
+          setStep({ kind: "idle" })
+          onShared?.()
+        })
         offerToChat(buildShareText(t, items))
-        setStep({ kind: "idle" })
-        onShared?.()
       } catch (error) {
         logger.warn("[organizer] liberar lo compartido con la IA falló", error)
         setStep({ kind: "error" })

@@ -1,5 +1,5 @@
-import { useMemo, useRef } from "react"
-import { cn } from "@/core/ui"
+import { useEffect, useMemo, useRef } from "react"
+import { cn, keyboardScroll } from "@/core/ui"
 import { CLIP_TOP_OFFSET_PX, type ClipWrites, clipHeight, TimelineClips } from "@/organizer/clips"
 import type { ReelState } from "@/organizer/rays"
 import type { TimelineItem, TimelineLanes } from "@/organizer/timelineItems"
@@ -88,6 +88,7 @@ export function TimelineView(props: TimelineViewProps) {
       laneCount,
     },
   )
+  useEffect(() => keyboardScroll(scroller.current), [])
   const creation = useTapCreation({ lanesRef, zoom, range, laneCount, editing })
 
   return (

@@ -39,7 +39,8 @@ export function TimelineSearch({ items, onSelect }: TimelineSearchProps) {
   }
 
   return (
-    <div className="relative w-[84px] shrink-0 sm:w-[104px]">
+    // Its neighbours' press areas end at its edges.
+    <div className="relative -mx-2 w-[84px] shrink-0 sm:mx-0 sm:w-[104px]">
       <Search
         aria-hidden
         className="pointer-events-none absolute top-1/2 left-2 size-3.5 -translate-y-1/2 text-muted-foreground"
@@ -56,7 +57,7 @@ export function TimelineSearch({ items, onSelect }: TimelineSearchProps) {
         value={query}
         onChange={(event) => search(event.target.value)}
         onKeyDown={onKeyDown}
-        className="h-8 pr-2 pl-7 pointer-coarse:min-h-9"
+        className="h-8 pr-2 pl-7"
       />
       {query.trim() !== "" && (
         <TimelineSearchDropdown

@@ -31,7 +31,7 @@ export function TimelineTopbar(props: TimelineTopbarProps) {
   const { zoom, onZoomChange, kindFilter, onKindChange, sortBy, onSortChange, children } = props
   const { t } = useTranslation()
   return (
-    <div data-testid="timeline-topbar" className="flex items-center gap-3 sm:gap-4">
+    <div data-testid="timeline-topbar" className="-mx-0.5 flex items-center gap-4 sm:mx-0">
       <TimelineIconMenu
         testId="timeline-sort-menu"
         label={t("organizer.timeline_sort_aria")}

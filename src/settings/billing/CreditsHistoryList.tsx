@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { ReadView, readOf } from "@/core/reads"
-import { Card, cn } from "@/core/ui"
+import { Card, cn, keyboardScroll } from "@/core/ui"
 import { tKey, useTranslation } from "@/i18n"
 import { type CreditsHistoryItem, creditQueries } from "./credits"
 
@@ -25,8 +25,7 @@ export function CreditsHistoryList() {
             <ul
               data-testid="credits-history"
               aria-label={t("credits.history.title", "History")}
-              // biome-ignore lint/a11y/noNoninteractiveTabindex: a keyboard must be able to scroll it.
-              tabIndex={0}
+              ref={keyboardScroll}
               className="max-h-64 divide-y overflow-y-auto"
             >
               {items.map((item) => (

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react"
-import { PageHeader } from "@/core/ui"
+import { keyboardScroll, PageHeader } from "@/core/ui"
 import { SettingsSectionList } from "./SettingsSectionList"
 import type { SettingsSectionId } from "./sections"
 
@@ -14,15 +14,19 @@ interface SettingsDesktopLayoutProps {
 export function SettingsDesktopLayout(props: SettingsDesktopLayoutProps) {
   const { title, subtitle, activeId, onSelect, children } = props
   return (
-    <div data-testid="settings-desktop" className="flex h-full flex-col gap-6 px-8 pt-8">
+    <div
+      data-testid="settings-desktop"
+      className="flex h-full flex-col gap-6 px-4 pt-6 lg:px-8 lg:pt-8"
+    >
       <PageHeader title={title} description={subtitle} />
-      <div className="grid min-h-0 flex-1 grid-cols-[300px_minmax(0,1fr)] gap-8">
+      <div className="grid min-h-0 flex-1 grid-cols-[clamp(13rem,30%,18.75rem)_minmax(0,1fr)] gap-4 lg:gap-8">
         <nav aria-label={title} className="overflow-y-auto pb-8">
           <SettingsSectionList onSelect={onSelect} activeId={activeId} />
         </nav>
         <div
           // Each section starts at its top.
           key={activeId}
+          ref={keyboardScroll}
           data-testid="settings-desktop-content"
           data-section={activeId}
           className="overflow-y-auto pb-8"

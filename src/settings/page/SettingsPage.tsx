@@ -2,7 +2,7 @@ import { ArrowLeft } from "lucide-react"
 import { type ReactNode, useState } from "react"
 import { useSearchParams } from "react-router"
 import { getPlatformKind, useBackButton, useLayoutMode } from "@/core/platform"
-import { Button, PageHeader, useHeadingFocus } from "@/core/ui"
+import { Button, keyboardScroll, PageHeader, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { SettingsDesktopLayout } from "./SettingsDesktopLayout"
 import { SettingsSectionList } from "./SettingsSectionList"
@@ -83,7 +83,7 @@ function SectionView({ title, onBack, children }: SectionViewProps) {
           {title}
         </h1>
       </header>
-      <div className="min-h-0 flex-1 overflow-y-auto">
+      <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto">
         <div className="mx-auto flex max-w-2xl flex-col gap-6 px-4 pt-2 pb-8 md:px-8">
           {children}
         </div>

@@ -63,7 +63,7 @@ const Dot = memo(function Dot({ name, index, onSelect, isCurrent, countdown }: D
       aria-label={name}
       onClick={() => onSelect(index)}
       // Contained, so that another current dot doesn't lay out the whole screen.
-      className="flex h-11 w-7 shrink-0 items-center justify-center contain-strict"
+      className="flex size-11 shrink-0 items-center justify-center contain-strict"
     >
       <span
         className={cn(

@@ -1,5 +1,6 @@
 import { X } from "lucide-react"
 import type { ReactNode } from "react"
+import { useFocusBack } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { type PanelId, SIDE_PANEL_CODES } from "./panels"
@@ -20,12 +21,13 @@ export function CanvasSidePanel({
   children,
 }: CanvasSidePanelProps) {
   const { t } = useTranslation()
+  useFocusBack(true)
   return (
     <aside
       data-testid="canvas-side-panel"
       className={cn(
         "plan-side-panel absolute inset-y-0 left-0 z-10 flex w-[280px] flex-col border-r bg-card shadow-lg lg:w-80",
-        isBelowEditStrip && "max-[1400px]:top-13 max-lg:top-17",
+        isBelowEditStrip && "max-[1400px]:top-13 max-lg:top-17 max-sm:top-34",
       )}
     >
       <header className="flex h-12 shrink-0 items-center justify-between border-b pr-1 pl-4">

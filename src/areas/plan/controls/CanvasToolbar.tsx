@@ -4,7 +4,7 @@ import { type TextKey, useTranslation } from "@/i18n"
 import type { CanvasLocks } from "../model/canvasNodes"
 import { EditStrip, type EditStripProps } from "./EditStrip"
 import type { PanelId } from "./panels"
-import { ToolbarButton } from "./ToolbarButton"
+import { STACKED, ToolbarButton } from "./ToolbarButton"
 
 interface CanvasToolbarProps extends Omit<EditStripProps, "decoration"> {
   decoration: EditStripProps["decoration"] | undefined
@@ -26,9 +26,6 @@ const LOCKS: { id: keyof CanvasLocks; label: TextKey; aria: TextKey }[] = [
   { id: "ico", label: "rooms.lock_icons", aria: "rooms.aria_lock_icons" },
   { id: "dev", label: "rooms.lock_devices", aria: "rooms.aria_lock_devices" },
 ]
-
-// On a narrow screen the name stands under the picture, as in the app's own navigation.
-const STACKED = "max-lg:flex-col max-lg:gap-0.5 max-lg:px-1 max-lg:text-[10px] max-lg:leading-3"
 
 export function CanvasToolbar(props: CanvasToolbarProps) {
   const { decoration, selectionSize, activePanel, locks, actions } = props

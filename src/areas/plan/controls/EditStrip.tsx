@@ -4,7 +4,7 @@ import { cn } from "@/core/ui"
 import { useTranslation, withDecimals } from "@/i18n"
 import type { RoomDecoration } from "@/places/layout"
 import type { CanvasLayoutActions } from "../useCanvasLayoutActions"
-import { ToolbarButton } from "./ToolbarButton"
+import { STACKED, ToolbarButton } from "./ToolbarButton"
 
 export interface EditStripProps {
   decoration: RoomDecoration
@@ -36,7 +36,8 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
     </ToolbarButton>
   ))
   return (
-    <div className="flex items-end divide-x *:px-2 max-[1400px]:mx-auto">
+    // A phone shows it in two rows: keys beside the screen would be found by nobody.
+    <div className="flex items-end divide-x *:px-2 max-[1400px]:mx-auto max-sm:w-full max-sm:flex-wrap max-sm:justify-between max-sm:gap-y-1 max-sm:divide-x-0 max-sm:*:px-1">
       <Group>
         <ToolbarButton
           data-testid="decoration-delete"
@@ -77,6 +78,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
       <Group caption={t("rooms.deco_group_layer", "Capa")}>
         <ToolbarButton
           data-testid="decoration-send-backward"
+          className={STACKED}
           aria-label={t("rooms.aria_send_backward", "Enviar atrás")}
           onClick={() => actions.handleDecorationOrder("backward")}
         >
@@ -85,6 +87,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
         </ToolbarButton>
         <ToolbarButton
           data-testid="decoration-bring-forward"
+          className={STACKED}
           aria-label={t("rooms.aria_bring_forward", "Traer adelante")}
           onClick={() => actions.handleDecorationOrder("forward")}
         >
@@ -104,7 +107,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
           onChange={(event) => actions.handleOpacity(Number(event.target.value) / 100)}
         />
       </Group>
-      <Group className="sticky right-0 bg-card">
+      <Group className="sticky right-0 bg-card max-sm:static">
         <ToolbarButton
           data-testid="canvas-undo"
           aria-label={t("rooms.aria_undo", "Deshacer")}

@@ -1,6 +1,10 @@
 import type { ComponentProps } from "react"
 import { cn } from "@/core/ui"
 
+/** On a narrow screen the name stands under the picture, as in the app's own navigation. */
+export const STACKED =
+  "max-lg:flex-col max-lg:gap-0.5 max-lg:px-1 max-lg:text-[10px] max-lg:leading-3"
+
 /** A square key of the editor's bars: lower than other buttons, since the bars stand in its rows. */
 export function ToolbarButton({ className, ...rest }: ComponentProps<"button">) {
   return (

@@ -3,6 +3,7 @@ import type { ReactNode } from "react"
 import { useLayoutMode } from "@/core/platform"
 import { cn } from "../cn"
 import { CloseButton, DialogDescription, DialogOverlay, DialogTitle } from "./Dialog"
+import { keyboardScroll } from "./keyboardScroll"
 import { sheetSides } from "./Sheet"
 import { useFocusReturn } from "./useFocusReturn"
 
@@ -55,7 +56,10 @@ export function Panel(props: PanelProps) {
               </div>
               {bar}
             </header>
-            <div className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-6 py-4">
+            <div
+              ref={keyboardScroll}
+              className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-6 py-4"
+            >
               {props.children}
             </div>
             {footer && (

@@ -2,6 +2,7 @@ import { Dialog as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
 import { CloseButton, DialogOverlay } from "./Dialog"
+import { keyboardScroll } from "./keyboardScroll"
 import { useFocusReturn } from "./useFocusReturn"
 
 export const sheetSides = {
@@ -45,6 +46,7 @@ export function SheetContent({
       >
         <div className="relative flex min-h-0 flex-1 flex-col bg-inherit">
           <div
+            ref={keyboardScroll}
             className={cn(
               "isolate flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain bg-inherit p-6",
               closeButton && STICKY_HEADING,

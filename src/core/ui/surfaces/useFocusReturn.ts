@@ -11,9 +11,11 @@ export function useFocusReturn() {
     onFocus: ({ currentTarget, relatedTarget }: FocusEvent) => {
       if (!currentTarget.contains(relatedTarget)) before.current ??= relatedTarget
     },
-    onCloseAutoFocus: () => {
+    onCloseAutoFocus: (event: Event) => {
       const opener = before.current
       before.current = null
+      // What the panel led to, such as the assistant, has the focus already.
+      if (hasMovedOn()) return event.preventDefault()
       // The headless parts focus their trigger, if any, only after this handler.
       queueMicrotask(() => {
         const isLost = !document.activeElement || document.activeElement === document.body
@@ -21,6 +23,11 @@ export function useFocusReturn() {
       })
     },
   }
+}
+
+function hasMovedOn() {
+  const focused = document.activeElement
+  return !!focused && focused !== document.body && !focused.matches("[role=dialog]")
 }
 
 /** What opened the panel may be gone, such as the row that it deleted: then the screen around it. */

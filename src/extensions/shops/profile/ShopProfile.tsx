@@ -1,5 +1,5 @@
 import { ArrowLeft, ExternalLink } from "lucide-react"
-import { Button, Textarea } from "@/core/ui"
+import { Button, Textarea, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ShopRecord } from "../model/shops"
 import type { ShopsView } from "../model/views"
@@ -35,6 +35,7 @@ type ShopProfileProps = {
 
 export function ShopProfile({ shop, own, onChange }: ShopProfileProps) {
   const { t } = useTranslation()
+  const heading = useHeadingFocus()
   const { profileOpenedFrom, closeProfile } = useShopsGearStore()
   return (
     <article
@@ -48,7 +49,11 @@ export function ShopProfile({ shop, own, onChange }: ShopProfileProps) {
       <header data-testid="profile-header" className="flex items-center gap-3">
         <ShopAvatar shop={shop} className="size-12" />
         <div className="min-w-0">
-          <h2 data-testid="profile-name" className="text-title font-semibold">
+          <h2
+            {...heading}
+            data-testid="profile-name"
+            className="outline-none text-title font-semibold"
+          >
             {shop.name}
           </h2>
           <p data-testid="profile-addr" className="text-sm text-muted-foreground">
