@@ -1,14 +1,15 @@
-const Present = Date
-let aheadMs = 0
-
-const later = () => Present.now() + aheadMs
-const Later = new Proxy(Present, {
-  construct: (_target, args) => Reflect.construct(Present, args.length === 0 ? [later()] : args),
-  get: (_target, member) => (member === "now" ? later : Reflect.get(Present, member)),
-})
-
-/** The service's process lives on this much later: tokens expire, rooms go on, history grows. */
+/**
+ * This process, or page, lives on so much later: tokens expire, rooms go on, history grows. Timers
+ * keep their pace. It stands by itself, so that a browser can be given its source.
+ */
 export function letTimePass(ms: number): void {
-  aheadMs += ms
-  globalThis.Date = Later
+  const Present = Date
+  globalThis.Date = new Proxy(Present, {
+    construct(_, args) {
+      return Reflect.construct(Present, args.length === 0 ? [Present.now() + ms] : args)
+    },
+    get(_, member) {
+      return member === "now" ? () => Present.now() + ms : Reflect.get(Present, member)
+    },
+  })
 }

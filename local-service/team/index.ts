@@ -9,6 +9,12 @@ export const team: Subsystem = {
   api: endpoints,
   control: (world) =>
     new Hono()
+      /** What a user's tenant shares. */
+      .get("/team/items", (c) => {
+        const [user] = usersNamed(world, c.req.query("user"))
+        const items = user ? [...teamOf(world, user.tenant_id).items.values()] : []
+        return c.json(items.filter(({ deleted }) => !deleted))
+      })
       /** Changes `enabled`, `noticeVersion` or `quota` of a user's tenant. */
       .patch("/team", async (c) => {
         const { user, ...settings } = await c.req.json()

@@ -58,25 +58,30 @@ function writeRecord(
   }
 }
 
-function newestPerSlot(cache: QueryClient): Map<string, Query> {
+function newestPerSlot(cache: QueryClient, shown: ReadonlySet<Query>): Map<string, Query> {
   const chosen = new Map<string, Query>()
   for (const query of cache.getQueryCache().getAll()) {
     const slot = persistedSlotOf(query.queryKey)
     const { data, dataUpdatedAt } = query.state
-    if (!slot || data === undefined || dataUpdatedAt <= 0 || !query.getObserversCount()) continue
+    if (!slot || data === undefined || dataUpdatedAt <= 0) continue
+    if (!query.getObserversCount() && !shown.has(query)) continue
     if (dataUpdatedAt > (chosen.get(slot)?.state.dataUpdatedAt ?? 0)) chosen.set(slot, query)
   }
   return chosen
 }
 
-/** False only when the storage refused the write; the record before it then remains. */
+/**
+ * Saves what screens show, or have `shown` since the last time. False only when the storage refused
+ * the write; the record before it then remains.
+ */
 export function savePersistedReads(
   identity: ReadCacheIdentity,
   cache: QueryClient,
   storage: Storage,
   now: number,
+  shown: ReadonlySet<Query> = new Set(),
 ): boolean {
-  const chosen = newestPerSlot(cache)
+  const chosen = newestPerSlot(cache, shown)
   if (!chosen.size) return true
 
   const record = readPersistedReads(identity, storage)

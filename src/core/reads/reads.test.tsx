@@ -94,6 +94,15 @@ describe("stored reads", () => {
     expect(readPersistedReads(anaReads, localStorage).slots.devices?.state.data).toEqual(["tent"])
   })
 
+  it("are saved also when their screen was left before", async () => {
+    signIn(ana)
+    const { rerender } = open()
+    await screen.findByText("devices: tent")
+    rerender(<PersistedReadsProvider>another screen</PersistedReadsProvider>)
+    window.dispatchEvent(new Event("pagehide"))
+    expect(readPersistedReads(anaReads, localStorage).slots.devices?.state.data).toEqual(["tent"])
+  })
+
   it("survive a storage that refuses the next write", async () => {
     vi.spyOn(console, "warn").mockImplementation(() => {})
     signIn(ana)

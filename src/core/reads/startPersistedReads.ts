@@ -1,4 +1,4 @@
-import type { QueryClient } from "@tanstack/react-query"
+import type { Query, QueryClient } from "@tanstack/react-query"
 import { logger } from "@/core/log"
 import { persistedSlotOf } from "./model/record"
 import {
@@ -28,13 +28,16 @@ export function startPersistedReads(cache: QueryClient): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined
 
   let savedAt = Number.NEGATIVE_INFINITY
+  // By the time of the save, the screen that showed an answer may have been left.
+  const shown = new Set<Query>()
 
   function flush() {
     clearTimeout(timer)
     timer = undefined
     savedAt = Date.now()
     const identity = currentReadCacheIdentity()
-    if (identity && storage) savePersistedReads(identity, cache, storage, Date.now())
+    if (!identity || !storage) return
+    if (savePersistedReads(identity, cache, storage, Date.now(), shown)) shown.clear()
   }
   function flushWhenHidden() {
     if (document.visibilityState === "hidden") flush()
@@ -57,6 +60,7 @@ export function startPersistedReads(cache: QueryClient): () => void {
     }
     // Restored data arrives as another kind of action, so only real answers lead to a save.
     if (event.type === "updated" && event.action.type === "success") {
+      if (event.query.getObserversCount() > 0) shown.add(event.query)
       const due = savedAt + SAVE_EVERY_MS - Date.now()
       timer ??= setTimeout(flush, Math.max(SAVE_DELAY_MS, due))
     }
