@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react"
+import { Activity, useEffect, useState } from "react"
 import { Navigate } from "react-router"
 import { EULA_VERSION, useFirstRunStore } from "@/core/firstRun"
 import { defaultTabRoute } from "@/core/navigation"
@@ -16,10 +16,17 @@ export function WelcomeRoute() {
   }, [allowAppShell, agreed])
 
   if (allowAppShell) return <Navigate to={defaultTabRoute()} replace />
-  if (!splashDone) {
-    return <SplashScreen imageSrc={brandedSplash()} onDone={() => setSplashDone(true)} />
-  }
-  return agreed ? <WelcomePage /> : <EulaScreen />
+  return (
+    <>
+      {!splashDone && (
+        <SplashScreen imageSrc={brandedSplash()} onDone={() => setSplashDone(true)} />
+      )}
+      {/* Drawn out of sight while the splash plays, so that it stands there when the splash ends. */}
+      <Activity mode={splashDone ? "visible" : "hidden"}>
+        {agreed ? <WelcomePage /> : <EulaScreen />}
+      </Activity>
+    </>
+  )
 }
 
 /** A host can ship its operator's own picture. */

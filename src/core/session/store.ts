@@ -63,7 +63,10 @@ function restoredSession(): Session {
 
 /** To be waited for before the first screen and any of the user's databases. */
 export async function endMissedSession(): Promise<void> {
-  if (await hasMissedItsEnd()) useAuthStore.getState().clearLocalSession()
+  const missed = hasMissedItsEnd()
+  // Whoever has to sign in anyway needn't wait for the database.
+  if (!useAuthStore.getState().isAuthenticated) return
+  if (await missed) useAuthStore.getState().clearLocalSession()
 }
 
 // Another tab renewed the token, signed out or signed in: going on with this tab's copy would use

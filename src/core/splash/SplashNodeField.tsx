@@ -1,5 +1,5 @@
+import { clsx } from "clsx"
 import { useEffect, useEffectEvent, useRef } from "react"
-import { cn } from "@/core/ui"
 import { drawSplashFrame } from "./drawSplashFrame"
 import { createSplashNodes, sweepPointer } from "./model/splashNodes"
 
@@ -36,7 +36,7 @@ export function SplashNodeField(props: SplashNodeFieldProps) {
       ref={canvasRef}
       aria-hidden="true"
       data-testid="splash-nodefield"
-      className={cn("block size-full", className)}
+      className={clsx("block size-full", className)}
     />
   )
 }

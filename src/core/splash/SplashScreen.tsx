@@ -1,6 +1,6 @@
+import { clsx } from "clsx"
 import { useEffect, useEffectEvent, useState } from "react"
 import { publicFile } from "@/core/config"
-import { cn } from "@/core/ui"
 import { hostPrefersReducedMotion, SplashNodeField } from "./SplashNodeField"
 
 type SplashScreenProps = { onDone: () => void; imageSrc?: string }
@@ -23,7 +23,8 @@ export function SplashScreen({
     <div
       aria-hidden="true"
       data-testid="splash-screen"
-      className={cn(
+      // Not `cn`: its first call takes longer than the rest of the splash.
+      className={clsx(
         "fixed inset-0 z-gate flex items-center justify-center bg-[#36373F] transition-opacity duration-600 ease-[ease]",
         fading ? "opacity-0" : "opacity-100",
       )}
@@ -36,7 +37,7 @@ export function SplashScreen({
       <img
         src={imageSrc}
         alt=""
-        className={cn("relative h-[108px]", !reducedMotion && "splash-icon-motion")}
+        className={clsx("relative h-[108px]", !reducedMotion && "splash-icon-motion")}
       />
     </div>
   )
