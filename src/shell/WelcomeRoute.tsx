@@ -2,7 +2,7 @@ import { Activity, useEffect, useState } from "react"
 import { Navigate } from "react-router"
 import { EULA_VERSION, useFirstRunStore } from "@/core/firstRun"
 import { defaultTabRoute } from "@/core/navigation"
-import { SplashScreen } from "@/core/splash"
+import { SplashScreen } from "@/shell/splash"
 import { EulaScreen, prefetchWelcome, WelcomePage } from "./screens"
 import { useShellAccess } from "./useShellAccess"
 

@@ -4,7 +4,7 @@ const rooms = () => import("@/areas/list/RoomsPage").then((m) => m.RoomsPage)
 const devices = () =>
   import("@/devices/inventory/DeviceInventoryPage").then((m) => m.DeviceInventoryPage)
 
-const welcome = () => import("@/core/signIn/WelcomePage").then((m) => m.default)
+const welcome = () => import("@/shell/signIn/WelcomePage").then((m) => m.default)
 const eula = () => import("./EulaScreen").then((m) => m.EulaScreen)
 
 /** What follows the splash, loaded while it plays. */
