@@ -24,6 +24,7 @@ describe("a finger on a clip", () => {
     ["is a mouse, and moves it at once", [{ ...down, byMouse: true }, move(120)], { deltaPx: 20 }],
     ["is a mouse, and clicks slowly", [{ ...down, byMouse: true }, held], { kind: "pressed" }],
     ["pulls its lower edge at once", [{ ...down, aboveBottom: 10 }, move(80)], { deltaPx: -20 }],
+    ["only taps its lower edge", [{ ...down, aboveBottom: 10 }, move(97)], { deltaPx: 0 }],
     ["lifts off", [down, held, move(160), { type: "end" }], { kind: "idle" }],
   ] as const)("%s", (_, inputs, touch) => {
     expect(after(...inputs)).toMatchObject(touch)

@@ -1,6 +1,13 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
 import { alsoByMouse, type FingerEvent, type FingerHandlers } from "./alsoByMouse"
-import { type ClipInput, type ClipTouch, HOLD_MS, NO_TOUCH, nextClipTouch } from "./model/clipTouch"
+import {
+  type ClipInput,
+  type ClipTouch,
+  HOLD_MS,
+  isMoved,
+  NO_TOUCH,
+  nextClipTouch,
+} from "./model/clipTouch"
 import { scrollAtEdge } from "./scrollAtEdge"
 
 export interface HeldClip {
@@ -16,7 +23,7 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
   const latest = useRef(held)
   const finger = useRef<{ clip: HTMLElement; clientY: number }>(null)
   const wasMoved = useRef(false)
-  const isMoved = isMoving(held.touch)
+  const isMoving = isMoved(held.touch)
 
   const step = (input: ClipInput) => {
     const touch = nextClipTouch(latest.current.touch, input)
@@ -38,13 +45,13 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
   }, [held.touch.kind])
 
   useEffect(() => {
-    if (!isMoved) return
+    if (!isMoving) return
     let frame = requestAnimationFrame(function follow() {
       followScroll()
       frame = requestAnimationFrame(follow)
     })
     return () => cancelAnimationFrame(frame)
-  }, [isMoved])
+  }, [isMoving])
 
   const handlers: FingerHandlers = {
     onTouchStart({ currentTarget: clip, touches, byMouse }: FingerEvent) {
@@ -64,7 +71,7 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
     },
     onTouchEnd() {
       const dropped = latest.current
-      wasMoved.current = isMoving(dropped.touch)
+      wasMoved.current = isMoved(dropped.touch)
       step({ type: "end" })
       if (wasMoved.current) onDrop(dropped)
     },
@@ -95,8 +102,6 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
     },
   }
 }
-
-const isMoving = ({ kind }: ClipTouch) => kind === "dragging" || kind === "resizing"
 
 const inLanes = (clip: HTMLElement, clientY: number) =>
   clientY - (clip.offsetParent?.getBoundingClientRect().top ?? 0)

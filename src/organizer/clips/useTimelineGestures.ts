@@ -30,6 +30,10 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
     const box = lanesRef.current?.getBoundingClientRect()
     return box ? { x: box.left, y: box.top } : null
   }
+  const tap = (point: Point) => {
+    // Below the range's end there is only room for its last items.
+    if (point.y < (lanesRef.current?.clientHeight ?? 0)) onTap(point)
+  }
   const startsOnItem = ({ target }: TouchEvent | MouseEvent) =>
     target instanceof Element && target.closest(".timeline-clip, .tap-preview") !== null
 
@@ -59,16 +63,25 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
       if (!point) return
       // The click that follows a tap would press what has just appeared under the finger.
       event.preventDefault()
-      onTap(point)
+      tap(point)
     },
     onTouchCancel() {
       touch.current = NO_SURFACE_TOUCH
     },
     // Only a mouse comes here: no click follows a finger's tap.
+    onMouseDown(event: MouseEvent) {
+      const corner = lanesCorner()
+      touch.current =
+        corner && !startsOnItem(event)
+          ? surfaceDown([{ x: event.clientX, y: event.clientY }], corner)
+          : NO_SURFACE_TOUCH
+    },
     onClick(event: MouseEvent) {
       const corner = lanesCorner()
-      const at = corner && { x: event.clientX - corner.x, y: event.clientY - corner.y }
-      if (at && at.x >= 0 && !startsOnItem(event)) onTap(at)
+      const click = surfaceMove(touch.current, [{ x: event.clientX, y: event.clientY }])
+      touch.current = NO_SURFACE_TOUCH
+      const point = corner && tappedPoint(click, corner)
+      if (point && point.x >= 0 && !startsOnItem(event)) tap(point)
     },
   }
 }

@@ -1,8 +1,10 @@
 import type { OrganizerStore } from "@/organizer/store"
+import { MAX_DURATION_MIN } from "@/organizer/timeScale"
 import { endOfPlaced, freeColumn } from "./model/freeColumn"
 import type { TimedPayload } from "./model/payloads"
 
-const DAY_MS = 24 * 60 * 60_000
+/** What began earlier than this before a new item has ended. */
+const LONGEST_MS = MAX_DURATION_MIN * 60_000
 
 /** The column that was picked for a new item, or else one where it covers no other. */
 export async function columnOf(
@@ -12,7 +14,7 @@ export async function columnOf(
 ): Promise<number> {
   if (column_index !== undefined) return column_index
   const item = { start, duration_min }
-  const around = { from: new Date(Date.parse(start) - DAY_MS), to: new Date(endOfPlaced(item)) }
+  const around = { from: new Date(Date.parse(start) - LONGEST_MS), to: new Date(endOfPlaced(item)) }
   const [tasks, events] = await Promise.all([store.tasks.list(around), store.events.list(around)])
   return freeColumn(item, [
     ...tasks.map((task) => ({ ...task, start: task.due_at })),

@@ -10,6 +10,8 @@ import { shownMinutes } from "./geometry"
 export const HOLD_MS = 200
 const HOLD_TOLERANCE_PX = 8
 const RESIZE_ZONE_PX = 14
+/** A click moves the mouse this far; stretching an item by it would change what was only looked at. */
+const CLICK_TOLERANCE_PX = 3
 
 /** A finger on a clip. Positions are in the lanes, so scrolling meanwhile counts as moving. */
 export type ClipTouch =
@@ -39,6 +41,8 @@ export function nextClipTouch(touch: ClipTouch, input: ClipInput): ClipTouch {
     case "move": {
       if (touch.kind === "idle") return touch
       const deltaPx = input.y - touch.from
+      const isClick = touch.kind === "resizing" && !isMoved(touch)
+      if (isClick && Math.abs(deltaPx) <= CLICK_TOLERANCE_PX) return touch
       if (touch.kind !== "pressed") return { ...touch, deltaPx }
       if (Math.abs(deltaPx) <= HOLD_TOLERANCE_PX) return touch
       return touch.byMouse ? { kind: "dragging", from: touch.from, deltaPx } : NO_TOUCH
@@ -47,6 +51,10 @@ export function nextClipTouch(touch: ClipTouch, input: ClipInput): ClipTouch {
       return NO_TOUCH
   }
 }
+
+/** Whoever only touched the lower edge wanted to open the item; picking it up is no tap any more. */
+export const isMoved = (touch: ClipTouch) =>
+  touch.kind === "dragging" || (touch.kind === "resizing" && touch.deltaPx !== 0)
 
 /** Snaps on the clock and not from the old start: a clip dropped at 10:20 starts at 10:20. */
 export function snapDraggedStart(originalStart: Date, deltaPx: number, zoom: TimelineZoom): Date {
