@@ -26,16 +26,31 @@ interface TimelineClipDetailSheetProps {
 export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
   const { item, ...rest } = props
   const [shown, setShown] = useState(item)
+  const [editedId, setEditedId] = useState<string | null>(null)
   // The last item stays to be seen while the sheet slides away.
   if (item && item !== shown) setShown(item)
+  // An item that another window deletes or moves away doesn't take along what is being typed.
+  const isOpen = item !== null || (shown !== null && editedId === shown.id)
+  function close() {
+    setEditedId(null)
+    props.onClose()
+  }
   return (
-    <Dialog open={item !== null} onOpenChange={(open) => !open && props.onClose()}>
+    <Dialog open={isOpen} onOpenChange={(open) => !open && close()}>
       <SheetContent
         aria-describedby={undefined}
         data-testid="timeline-clip-detail-sheet"
         className="max-h-[88dvh]"
       >
-        {shown && <ItemDetail key={shown.id} item={shown} {...rest} />}
+        {shown && (
+          <ItemDetail
+            key={shown.id}
+            item={shown}
+            {...rest}
+            isEditing={editedId === shown.id}
+            onEditing={(isEditing) => setEditedId(isEditing ? shown.id : null)}
+          />
+        )}
       </SheetContent>
     </Dialog>
   )
@@ -50,10 +65,14 @@ const LOOKS = {
   },
 } as const
 
-type ItemDetailProps = Omit<TimelineClipDetailSheetProps, "item"> & { item: TimelineItem }
+interface ItemDetailProps extends TimelineClipDetailSheetProps {
+  item: TimelineItem
+  isEditing: boolean
+  onEditing: (isEditing: boolean) => void
+}
 
-function ItemDetail({ item, onClose, actions, onSaved }: ItemDetailProps) {
-  const [isEditing, setEditing] = useState(false)
+function ItemDetail(props: ItemDetailProps) {
+  const { item, onClose, actions, onSaved, isEditing, onEditing } = props
   return (
     <>
       <header className="flex items-center gap-3 pr-8">
@@ -68,10 +87,10 @@ function ItemDetail({ item, onClose, actions, onSaved }: ItemDetailProps) {
       {isEditing ? (
         <TimelineClipEditForm
           item={item}
-          onCancel={() => setEditing(false)}
+          onCancel={() => onEditing(false)}
           onSave={async (result) => {
             await actions.saveEdit(item, result)
-            setEditing(false)
+            onEditing(false)
             onSaved?.()
           }}
         />
@@ -81,7 +100,7 @@ function ItemDetail({ item, onClose, actions, onSaved }: ItemDetailProps) {
           <ItemButtons
             item={item}
             actions={actions}
-            onEdit={() => setEditing(true)}
+            onEdit={() => onEditing(true)}
             onClose={onClose}
           />
         </>

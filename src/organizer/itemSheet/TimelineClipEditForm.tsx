@@ -20,23 +20,33 @@ interface TimelineClipEditFormProps {
 
 export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEditFormProps) {
   const { t } = useTranslation()
-  const [initialDate] = useState(() => toLocalDateTimeInput(item.start))
-  const [name, setName] = useState(item.kind === "task" ? item.raw.name : "")
-  const [description, setDescription] = useState(item.raw.description)
-  const [date, setDate] = useState(initialDate)
+  const [initial] = useState(() => ({
+    name: item.kind === "task" ? item.raw.name : "",
+    description: item.raw.description,
+    date: toLocalDateTimeInput(item.start),
+  }))
+  const [name, setName] = useState(initial.name)
+  const [description, setDescription] = useState(initial.description)
+  const [date, setDate] = useState(initial.date)
   const [isSaving, setSaving] = useState(false)
 
   async function submit(event: FormEvent) {
     event.preventDefault()
     if (!date || isSaving) return
-    const text = description.trim()
-    // The field holds whole minutes: writing back what nobody changed would cut the seconds.
-    const moved = date === initialDate ? undefined : localDateTimeToIso(date)
+    // Writing back what nobody changed here would undo another window's change, and cut the seconds.
+    const text = description === initial.description ? undefined : description.trim()
+    const moved = date === initial.date ? undefined : localDateTimeToIso(date)
     setSaving(true)
     try {
       await onSave(
         item.kind === "task"
-          ? { taskPayload: { name: name.trim(), description: text, due_date: moved } }
+          ? {
+              taskPayload: {
+                name: name === initial.name ? undefined : name.trim(),
+                description: text,
+                due_date: moved,
+              },
+            }
           : { eventPayload: { description: text, date: moved } },
       )
     } catch {
