@@ -28,6 +28,7 @@ export {
 } from "./fields/fieldSpec"
 export { InfoPopover } from "./fields/InfoPopover"
 export { formatFileSize } from "./formatFileSize"
+export { pageAt } from "./pageAt"
 export { Badge } from "./surfaces/Badge"
 export { BrandIcon, BrandLogo } from "./surfaces/Brand"
 export {

@@ -1,13 +1,7 @@
 import { memo } from "react"
 import { useTranslation, withDecimals } from "@/i18n"
 import { sensorDecimals } from "@/live/stats"
-import {
-  buildSparklinePaths,
-  filterPointsToWindow,
-  summarizePoints,
-  TREND_MIN_SPAN,
-  useOverviewTrends,
-} from "@/live/trends"
+import { sparklineOf, TREND_MIN_SPAN, useOverviewTrends } from "@/live/trends"
 import type { LiveMetricKey } from "@/live/views"
 import { metricColor } from "./Metrics"
 
@@ -21,19 +15,16 @@ interface MetricTrendProps {
 
 function useMetricTrend({ metricKey, deviceId, enabled }: MetricTrendProps) {
   const { status, trends, window } = useOverviewTrends({ deviceId, hours: TREND_HOURS, enabled })
-  if (metricKey === "light" || !window)
-    return { range: null, paths: null, hasFailed: metricKey !== "light" && status === "error" }
-  const points = filterPointsToWindow(trends[metricKey] ?? [], window)
+  if (metricKey === "light") return { summary: null, paths: null, hasFailed: false }
   return {
-    range: summarizePoints(points),
-    paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[metricKey]),
+    ...sparklineOf(trends[metricKey], window, TREND_MIN_SPAN[metricKey]),
     hasFailed: status === "error",
   }
 }
 
 export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
   const { t } = useTranslation()
-  const { range, paths, hasFailed } = useMetricTrend(props)
+  const { summary, paths, hasFailed } = useMetricTrend(props)
   const color = metricColor(props.metricKey)
   const decimals = sensorDecimals(props.metricKey === "light" ? "co2" : props.metricKey)
   return (
@@ -41,8 +32,8 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
       <p className="flex items-baseline flex-wrap justify-between gap-x-2 text-[10px] leading-tight whitespace-nowrap text-muted-foreground">
         {t("overview.v2.last_6h")}
         <span className="tabular">
-          {range
-            ? `${withDecimals(range.min, decimals)}–${withDecimals(range.max, decimals)}`
+          {summary
+            ? `${withDecimals(summary.min, decimals)}–${withDecimals(summary.max, decimals)}`
             : "—"}
         </span>
       </p>

@@ -1,7 +1,7 @@
 import { memo } from "react"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { BulbGlyph, FanGlyph } from "@/live/trends"
+import { BulbGlyph, FanGlyph } from "@/live/readouts"
 import type { DeviceView } from "@/live/views"
 
 const DEVICE_CARD_OUTPUTS = [

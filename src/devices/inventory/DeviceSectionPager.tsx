@@ -1,7 +1,6 @@
 import { Children, type ReactNode, useRef, useState } from "react"
-import { cn } from "@/core/ui"
+import { cn, pageAt } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { pageAt } from "@/live/trends"
 import { useMotionAllowed } from "@/live/views"
 
 interface DeviceSectionPagerProps {

@@ -1,13 +1,13 @@
 import { Palette } from "lucide-react"
-import { useOwnPreferences } from "@/core/preferences"
-import { cn, OptionRow } from "@/core/ui"
-import { tKey, useTranslation } from "@/i18n"
 import {
   DEFAULT_OVERVIEW_HOLOGRAM_COLOR,
   isOverviewHologramColor,
   OVERVIEW_HOLOGRAM_COLORS,
   rgbCss,
-} from "@/live/trends"
+} from "@/areas/roomLook"
+import { useOwnPreferences } from "@/core/preferences"
+import { cn, OptionRow } from "@/core/ui"
+import { tKey, useTranslation } from "@/i18n"
 import { Choice } from "./Choice"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
 import { usePreferenceSave } from "./usePreferenceSave"

@@ -1,12 +1,12 @@
 import { Box } from "lucide-react"
-import { useOwnPreferences } from "@/core/preferences"
-import { cn, OptionRow } from "@/core/ui"
-import { useTranslation } from "@/i18n"
 import {
   DEFAULT_OVERVIEW_ROOM_STYLE,
   isOverviewRoomStyle,
   OVERVIEW_ROOM_STYLES,
-} from "@/live/trends"
+} from "@/areas/roomLook"
+import { useOwnPreferences } from "@/core/preferences"
+import { cn, OptionRow } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 import { Choice } from "./Choice"
 import { PreferenceSaveStatus } from "./PreferenceSaveStatus"
 import { usePreferenceSave } from "./usePreferenceSave"

@@ -1,8 +1,8 @@
 import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
 import { useTranslation, withDecimals } from "@/i18n"
+import { RollingNumber } from "@/live/readouts"
 import { toFiniteNumber } from "@/live/telemetry"
-import { RollingNumber } from "@/live/trends"
 import { buildLiveMetrics, type DeviceView, type LiveMetric } from "@/live/views"
 import { OVERVIEW_OUTPUTS } from "./readings"
 

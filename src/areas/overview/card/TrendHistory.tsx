@@ -4,12 +4,10 @@ import { cn } from "@/core/ui"
 import { useTranslation, withDecimals } from "@/i18n"
 import { sensorDecimals } from "@/live/stats"
 import {
-  buildSparklinePaths,
-  filterPointsToWindow,
   type OverviewTrends,
   SPARKLINE_BOX,
   type SparklinePaths,
-  summarizePoints,
+  sparklineOf,
   TREND_MIN_SPAN,
   type TrendMetric,
   useOverviewTrends,
@@ -81,12 +79,10 @@ function readTrend(
   received: TrendProps["points"],
   window: TrendProps["window"],
 ) {
-  if (!window) return { paths: null, range: "—" }
-  const points = filterPointsToWindow(received ?? [], window)
-  const summary = summarizePoints(points)
+  const { paths, summary } = sparklineOf(received, window, TREND_MIN_SPAN[metric])
   const decimals = sensorDecimals(metric)
   return {
-    paths: buildSparklinePaths(points, window, TREND_MIN_SPAN[metric]),
+    paths,
     range: summary
       ? `${withDecimals(summary.min, decimals)}–${withDecimals(summary.max, decimals)}`
       : "—",

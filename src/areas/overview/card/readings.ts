@@ -1,4 +1,4 @@
-import { BulbGlyph, FanGlyph } from "@/live/trends"
+import { BulbGlyph, FanGlyph } from "@/live/readouts"
 
 export const TREND_HOURS = 6
 

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from "react"
-import { pageAt } from "@/live/trends"
+import { pageAt } from "@/core/ui"
 import { useScrollAim } from "./useScrollAim"
 
 interface PagerInput {

@@ -1,4 +1,4 @@
-import { clampPercent } from "@/live/trends"
+import { clampPercent } from "@/live/readouts"
 import type { DeviceView } from "@/live/views"
 import type { OutputBinding } from "@/places/layout"
 

@@ -9,7 +9,7 @@ import {
   PointLight,
   Vector3,
 } from "three"
-import { rgbCss } from "@/live/trends"
+import { rgbCss } from "@/areas/roomLook"
 import type { RoomSceneMeta, RoomSceneObject } from "../model/roomSceneMeta"
 import { materialsOf } from "./disposeModel"
 import { meshesUnder, type StageLook } from "./stageLook"

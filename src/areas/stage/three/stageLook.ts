@@ -7,7 +7,7 @@ import {
   MeshBasicMaterial,
   type Object3D,
 } from "three"
-import { type HologramColor, type OverviewRoomStyle, rgbCss } from "@/live/trends"
+import { type HologramColor, type OverviewRoomStyle, rgbCss } from "@/areas/roomLook"
 
 export interface StageLook extends Pick<HologramColor, "main" | "glow"> {
   style: OverviewRoomStyle

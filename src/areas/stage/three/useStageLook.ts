@@ -1,12 +1,12 @@
 import { useMemo } from "react"
-import { usePreferencesStore } from "@/core/preferences"
 import {
   DEFAULT_OVERVIEW_HOLOGRAM_COLOR,
   DEFAULT_OVERVIEW_ROOM_STYLE,
   isOverviewHologramColor,
   isOverviewRoomStyle,
   OVERVIEW_HOLOGRAM_COLORS,
-} from "@/live/trends"
+} from "@/areas/roomLook"
+import { usePreferencesStore } from "@/core/preferences"
 import type { StageLook } from "./stageLook"
 
 export function useStageLook(): StageLook {

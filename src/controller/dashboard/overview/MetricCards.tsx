@@ -1,13 +1,7 @@
 import type { ReactNode } from "react"
 import { Card, cn } from "@/core/ui"
 import { useTranslation, withDecimals } from "@/i18n"
-import {
-  buildSparklinePaths,
-  filterPointsToWindow,
-  SPARKLINE_BOX,
-  summarizePoints,
-  type TrendSparklineInput,
-} from "@/live/trends"
+import { SPARKLINE_BOX, sparklineOf, type TrendSparklineInput } from "@/live/trends"
 import type { SpringPreset } from "../model/spring"
 import { useSpringValue } from "../useSpringValue"
 import type { OverviewView } from "./viewSettings"
@@ -150,9 +144,7 @@ export function MetricTrendCard(props: MetricCardProps & { trend: TrendSparkline
   const { trend, colour, label, decimals = 1, sublabel } = props
   const { points, window, hours, status, minSpan } = trend
   const { t } = useTranslation()
-  const shown = points && window ? filterPointsToWindow(points, window) : []
-  const paths = window ? buildSparklinePaths(shown, window, minSpan) : null
-  const summary = summarizePoints(shown)
+  const { paths, summary } = sparklineOf(points, window, minSpan)
   const state = status === "loading" || status === "error" ? status : paths ? "ready" : "empty"
   const { width, height } = SPARKLINE_BOX
   const stats: [string, number | undefined][] = [

@@ -1,6 +1,6 @@
 import { ACCENTS } from "@/controller/panel"
 import { Card } from "@/core/ui"
-import { BulbGlyph, clampPercent, FanGlyph } from "@/live/trends"
+import { BulbGlyph, clampPercent, FanGlyph } from "@/live/readouts"
 import { useSpringValue } from "../useSpringValue"
 
 interface OutputTileProps {

@@ -1,5 +1,5 @@
 import type { TrendPoint } from "@/live/stats"
-import { filterPointsToWindow, type TrendWindow } from "./trends"
+import { filterPointsToWindow, summarizePoints, type TrendWindow } from "./trends"
 
 export const SPARKLINE_BOX = { width: 120, height: 36 }
 const PADDING = 3
@@ -10,12 +10,24 @@ export interface SparklinePaths {
   area: string
 }
 
-export function buildSparklinePaths(
-  points: readonly TrendPoint[],
+/** What a sparkline shows, and the values that it runs through; null where nothing is known. */
+export function sparklineOf(
+  points: readonly TrendPoint[] | undefined,
+  window: TrendWindow | null,
+  minSpan: number,
+) {
+  const shown = points && window ? filterPointsToWindow(points, window) : []
+  return {
+    paths: window && buildSparklinePaths(shown, window, minSpan),
+    summary: summarizePoints(shown),
+  }
+}
+
+function buildSparklinePaths(
+  shown: readonly TrendPoint[],
   window: TrendWindow,
   minSpan: number,
 ): SparklinePaths | null {
-  const shown = filterPointsToWindow(points, window)
   if (shown.length === 0) return null
   const values = shown.map(({ value }) => value)
   const min = Math.min(...values)

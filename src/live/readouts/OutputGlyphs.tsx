@@ -1,6 +1,6 @@
 import { Fan } from "lucide-react"
 import { type CSSProperties, useId } from "react"
-import { clampPercent } from "./model/levels"
+import { clampPercent } from "./model/clampPercent"
 import "./glyphs.css"
 
 interface GlyphProps {

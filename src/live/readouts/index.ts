@@ -1,0 +1,3 @@
+export { clampPercent } from "./model/clampPercent"
+export { BulbGlyph, FanGlyph } from "./OutputGlyphs"
+export { RollingNumber } from "./RollingNumber"
