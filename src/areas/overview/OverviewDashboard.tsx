@@ -104,7 +104,8 @@ function DesktopOverview(props: LayoutProps) {
     <div
       data-testid="overview-v2"
       data-layout="desktop"
-      className="grid h-full grid-cols-2 grid-rows-[minmax(0,1fr)_auto] gap-4 p-6"
+      // In a small window the cards stand below the area: side by side their values would overlap.
+      className="grid h-full gap-4 p-6 max-lg:grid-rows-[11rem_minmax(0,1fr)_auto] lg:grid-cols-2 lg:grid-rows-[minmax(0,1fr)_auto]"
     >
       <AreaStage
         {...stage}
@@ -117,7 +118,7 @@ function DesktopOverview(props: LayoutProps) {
       <Devices overview={overview}>
         <DeviceCardList views={views} current={device} onChange={onDevice} motion={motion} />
       </Devices>
-      <div className="col-span-2">
+      <div className="col-span-full">
         <OverviewAlarmsCard
           devices={stage.devices}
           isLoading={overview.isLoading}

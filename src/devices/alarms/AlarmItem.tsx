@@ -28,12 +28,15 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
   return (
     <li
       data-testid={`alarm-item-${alarm.id}`}
-      className={cn("flex items-start gap-3 rounded-xl border bg-card p-4", muted && "opacity-70")}
+      className={cn(
+        "flex flex-wrap items-start gap-3 rounded-xl border bg-card p-4",
+        muted && "opacity-70",
+      )}
     >
       <span className={cn("flex size-10 shrink-0 items-center justify-center rounded-full", tint)}>
         <Icon aria-hidden="true" className="size-5" />
       </span>
-      <div className="min-w-0 flex-1">
+      <div className="min-w-0 flex-1 basis-36">
         <p className="flex flex-wrap items-baseline gap-x-2">
           <span className="font-semibold break-words">{alarm.type || t("alarms.alarm")}</span>
           <span className="text-xs font-medium tracking-wide text-muted-foreground">
@@ -48,7 +51,7 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
         </p>
       </div>
       {onAck && (
-        <Button variant="outline" disabled={acking} onClick={onAck}>
+        <Button variant="outline" className="ml-auto" disabled={acking} onClick={onAck}>
           {acking ? t("alarms.acking") : t("alarms.ack")}
         </Button>
       )}

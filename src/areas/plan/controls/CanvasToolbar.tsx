@@ -33,7 +33,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
   return (
     <div
       data-testid="canvas-toolbar"
-      className="relative z-20 flex h-12 shrink-0 items-center gap-1 border-b bg-card px-1 lg:px-2"
+      className="relative z-20 flex h-12 shrink-0 items-center border-b bg-card px-1 sm:gap-1 lg:px-2"
     >
       <ToolbarButton data-testid="room-canvas-back" className={STACKED} onClick={props.onBack}>
         <ArrowLeft aria-hidden />

@@ -3,7 +3,7 @@ import { cn } from "@/core/ui"
 
 /** On a narrow screen the name stands under the picture, as in the app's own navigation. */
 export const STACKED =
-  "max-lg:flex-col max-lg:gap-0.5 max-lg:px-1 max-lg:text-[10px] max-lg:leading-3"
+  "max-lg:flex-col max-lg:gap-0.5 max-lg:px-0.5 max-lg:text-[10px] max-lg:leading-3"
 
 /** A square key of the editor's bars: lower than other buttons, since the bars stand in its rows. */
 export function ToolbarButton({ className, ...rest }: ComponentProps<"button">) {
@@ -11,7 +11,9 @@ export function ToolbarButton({ className, ...rest }: ComponentProps<"button">) 
     <button
       type="button"
       className={cn(
-        "touch-target inline-flex h-8 min-w-8 shrink-0 items-center justify-center gap-1.5 rounded-md px-1.5",
+        "relative inline-flex h-8 min-w-8 shrink-0 items-center justify-center gap-1.5 rounded-md px-1.5",
+        // Pressed in the bar's whole height, and never in a neighbour's place.
+        "after:absolute after:inset-x-0 after:-inset-y-1.5",
         "text-sm font-medium whitespace-nowrap transition-colors duration-150 select-none",
         "hover:bg-accent hover:text-accent-foreground active:translate-y-px",
         "disabled:pointer-events-none disabled:opacity-35 max-lg:h-12 max-lg:min-w-11",
