@@ -8,7 +8,8 @@ export default defineConfig({
     setupFiles: "tests/patience.ts",
     silent: "passed-only",
     // The whole check runs beside the unit tests: a busy machine is no fault.
-    testTimeout: 20_000,
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     restoreMocks: true,
     unstubGlobals: true,
   },

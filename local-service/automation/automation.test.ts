@@ -51,7 +51,7 @@ test("a saved flow switches its relay when the reading crosses the limit", async
   expect((await request("POST", "/logic/automations", flow)).status).toBe(201)
 
   const isOpen = async () => (await request("GET", `/devices/${id}/output`)).body.states.out_2_state
-  await vi.waitFor(async () => expect(await isOpen()).toBe(false), 5000)
+  await vi.waitFor(async () => expect(await isOpen()).toBe(false))
   await steer.setReadings(TENT, { co2_ppm: 600 })
-  await vi.waitFor(async () => expect(await isOpen()).toBe(true), 5000)
+  await vi.waitFor(async () => expect(await isOpen()).toBe(true))
 })

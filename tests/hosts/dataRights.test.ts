@@ -86,9 +86,7 @@ describe("asking for the account's deletion", () => {
       return isLost ? { status: 0 } : { data: none }
     })
     expect(failure).toBe("Network Error")
-    await waitFor(() => expect(result.current.read).toMatchObject({ outdated: true }), {
-      timeout: 5000,
-    })
+    await waitFor(() => expect(result.current.read).toMatchObject({ outdated: true }))
   })
 })
 
@@ -105,7 +103,7 @@ it.each([
     wrapper: ({ children }: { children: ReactNode }) =>
       createElement(QueryClientProvider, { client: appQueryClient }, children),
   })
-  await waitFor(() => expect(result.current.read.kind).toBe("failed"), { timeout: 5000 })
+  await waitFor(() => expect(result.current.read.kind).toBe("failed"))
   await act(() => expect(result.current.requesting.mutateAsync(undefined)).rejects.toThrow())
   expect(result.current.read.kind).not.toBe("known")
 })

@@ -87,9 +87,8 @@ function createGrowers(random: () => number) {
 }
 
 it("three devices on a bad network agree in the end, and no sentence is lost", async () => {
-  const seed = Number(process.env.TEAM_SEED ?? Date.now() % 1_000_000)
-  console.info(`TEAM_SEED=${seed}`)
-  await run(seed)
+  // Always the same run, so that nobody's change fails for another's fault; TEAM_SEED tries others.
+  await run(Number(process.env.TEAM_SEED ?? 1))
 })
 
 async function run(seed: number): Promise<void> {

@@ -48,6 +48,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const service = serviceAt(baseUrl)
   await service.confirmAfter(DEVICE, 100)
   const page = await openPage(browser, { url: baseUrl })
+  // Hundreds of entries: the moving pictures would only take their time.
+  await page.emulateMedia({ reducedMotion: "reduce" })
   await signIn(page, baseUrl)
   await openController(page, baseUrl, DEVICE)
 

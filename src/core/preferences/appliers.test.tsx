@@ -74,7 +74,7 @@ it("keeps a user's own look while a read fails, and reads again", async () => {
   sent.length = 0
   start()
   await vi.waitFor(() => expect(page()).toMatchObject({ isDark: true, language: "es" }))
-  await vi.waitFor(() => expect(sent.length).toBeGreaterThan(1), 5000)
+  await vi.waitFor(() => expect(sent.length).toBeGreaterThan(1))
   expect(page()).toMatchObject({ isDark: true, language: "es" })
 
   signIn("ben")

@@ -58,7 +58,7 @@ it.each<[string, FakeAnswer]>([
 ])("never takes %s for no credits, no movements or no consent", async (_case, answer) => {
   answerRequests(() => answer)
   showSection(<BillingSection />)
-  await waitFor(() => expect(screen.getAllByRole("alert")).toHaveLength(3), { timeout: 5000 })
+  await waitFor(() => expect(screen.getAllByRole("alert")).toHaveLength(3))
   expect(screen.queryByTestId("credits-balance-eur")).toBeNull()
   expect(screen.queryByTestId("credits-history-empty")).toBeNull()
   expect(newsletter().disabled).toBe(true)

@@ -56,7 +56,7 @@ it("asks hundreds of devices a few at a time", async () => {
     return { data: { items: [] }, status: 200, statusText: "", headers: {}, config }
   }
   const status = show(Array.from({ length: 30 }, (_, index) => device(`d${index}`)))
-  await vi.waitFor(() => expect(status.textContent).toBe(i18n.t("alarms.empty_title")), 10_000)
+  await vi.waitFor(() => expect(status.textContent).toBe(i18n.t("alarms.empty_title")))
   expect(most).toBeLessThan(10)
 })
 
