@@ -15,6 +15,9 @@ export function failureNotice(error: unknown): string {
   const detail = getApiErrorDetail(error)
   if (detail) return i18n.t("welcome.login_failed", { detail })
   const code = firebaseCode(error)
+  if (code === "auth/network-request-failed") {
+    return i18n.t("welcome.connection_error", { message: i18n.t("common.no_answer") })
+  }
   if (code) return FIREBASE_NOTICES[code] ?? i18n.t("welcome.auth_failed", { code })
   const message = failureReason(error)
   return message === "Unknown error"
