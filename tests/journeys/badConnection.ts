@@ -70,7 +70,7 @@ async function download(url: string) {
 
 async function moveIn({ page, baseUrl }: Cellar) {
   await signIn(page, baseUrl)
-  await page.goto(`${baseUrl}/rooms`)
+  await visit(page, "rooms")
   await createArea(page, AREA)
   await placeDevice(page, AREA, DEVICE)
 
@@ -145,7 +145,7 @@ async function changesInGap(cellar: Cellar) {
 async function livesOffline(cellar: Cellar) {
   const { page, baseUrl } = cellar
   await page.context().setOffline(true)
-  await page.goto(`${baseUrl}/rooms`)
+  await visit(page, "rooms")
   await givePhoto(page, AREA)
   await areaCard(page, AREA).getByTestId("room-card-enter-canvas").click()
   await addTask(page, "Harvest", new Date(Date.now() + 30 * DAY))
@@ -187,7 +187,7 @@ const reminderIsSet = (page: Page) =>
 const question = (page: Page) => page.getByRole("textbox", { name: "Write a message…" })
 
 /** In the village's café a web page answers in the service's place. */
-async function meetsPortal({ page, service, baseUrl }: Cellar) {
+async function meetsPortal({ page, service }: Cellar) {
   const everything = "**/{api,ai}/v1/**"
   await page
     .context()
@@ -195,7 +195,7 @@ async function meetsPortal({ page, service, baseUrl }: Cellar) {
       route.fulfill({ contentType: "text/html", body: "<h1>Welcome to our café</h1>" }),
     )
   await page.context().setOffline(false)
-  await page.goto(`${baseUrl}/devices`)
+  await visit(page, "devices")
   await page.getByRole("alert").getByText("Error loading devices").waitFor()
   await page.getByText(DEVICE, { exact: true }).first().waitFor()
   await visit(page, "organizer")
