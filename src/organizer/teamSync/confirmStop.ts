@@ -10,16 +10,22 @@ const LIMIT_MS = 4000
  * A stop that the service hasn't confirmed leaves the copies with the team, and nobody but this user
  * can ask again. False when it still isn't confirmed after a short wait.
  */
-export async function confirmTeamStop(
+export function confirmTeamStop(
   env: Pick<TeamSyncEnv, "repos" | "transport" | "setTimer">,
 ): Promise<boolean> {
-  const store = await env.repos()
-  const transport = store && env.transport(store.scope)
-  if (!transport || !(await store.team.state.read())?.revokePending) return true
+  let isPending = false
+  async function ask() {
+    const store = await env.repos()
+    const transport = store && env.transport(store.scope)
+    if (!transport || !(await store.team.state.read())?.revokePending) return true
+    isPending = true
+    return sendTeamRevoke(store, transport)
+  }
   return new Promise((resolve) => {
-    const stopTimer = env.setTimer(() => resolve(false), LIMIT_MS)
-    sendTeamRevoke(store, transport)
-      .catch(() => false)
+    // Also for an organizer that doesn't open: nobody must be kept from signing out.
+    const stopTimer = env.setTimer(() => resolve(!isPending), LIMIT_MS)
+    ask()
+      .catch(() => !isPending)
       .then(resolve)
       .finally(stopTimer)
   })
