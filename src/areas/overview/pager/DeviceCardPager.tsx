@@ -91,7 +91,11 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
             motion={motion && index === settled}
           />
         ))}
-        {trailing && <Page isCurrent={settled === views.length}>{trailing.content}</Page>}
+        {trailing && (
+          <Page isCurrent={settled === views.length} isFar={settled < views.length - 1}>
+            {trailing.content}
+          </Page>
+        )}
       </div>
       {names.length > 1 && (
         <PageDots
@@ -107,7 +111,14 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
   )
 }
 
-function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode }) {
+interface PageProps {
+  isCurrent: boolean
+  /** Out of sight: every page that is painted makes every answer later. */
+  isFar: boolean
+  children: ReactNode
+}
+
+function Page({ isCurrent, isFar, children }: PageProps) {
   return (
     <div
       inert={!isCurrent}
@@ -117,6 +128,7 @@ function Page({ isCurrent, children }: { isCurrent: boolean; children: ReactNode
         "*:transition-[scale,opacity] *:duration-300 *:ease-calm",
         // A card without any scale would have to be laid out again whenever it gets one.
         isCurrent ? "*:scale-100" : "*:scale-[0.955] *:opacity-55",
+        isFar && "invisible",
       )}
     >
       {children}
@@ -139,7 +151,11 @@ const DevicePage = memo(
   function DevicePage(card: DevicePageProps) {
     const [wasNear, setWasNear] = useState(card.live)
     if (card.live && !wasNear) setWasNear(true)
-    return <Page isCurrent={card.active}>{wasNear && <OverviewDeviceCard {...card} />}</Page>
+    return (
+      <Page isCurrent={card.active} isFar={!card.live}>
+        {wasNear && <OverviewDeviceCard {...card} />}
+      </Page>
+    )
   },
   (before, after) =>
     before.live === after.live &&
