@@ -4,6 +4,7 @@ import { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "@/assistant/drawer"
 import { type FeatureFlags, features } from "@/core/config"
 import { deviceListQuery } from "@/core/deviceApi"
 import { useAnimationsAllowed } from "@/core/preferences"
+import { readOf } from "@/core/reads"
 import { cn, useIsDarkMode } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { pickParadeContext, readSilhouetteColor, SilhouetteParade } from "@/scenes/parade"
@@ -60,8 +61,8 @@ function SilhouetteStrip({ activeTab }: { activeTab: string }) {
 
 function DevicePresence() {
   const { t } = useTranslation()
-  const devices = useQuery(deviceListQuery)
-  if (!devices.data?.length) return null
+  const devices = readOf(useQuery(deviceListQuery))
+  if (devices.kind !== "known" || devices.outdated) return null
   return (
     <span role="status" data-testid="topbar-status" className="sr-only">
       {t("status.active", "Sistema activo")}
