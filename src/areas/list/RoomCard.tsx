@@ -75,10 +75,11 @@ interface RenameRoomProps extends Pick<RoomCardActions, "onUpdate"> {
 function RenameRoom({ room, onUpdate, open, onOpenChange }: RenameRoomProps) {
   const { t } = useTranslation()
   const storedDate = room.start_date.slice(0, 10)
-  const [draft, setDraft] = useState<{ name: string; date: string } | null>(null)
-  const { name, date } = draft ?? { name: room.name, date: storedDate }
+  // Only what was typed: another window may change the rest meanwhile.
+  const [draft, setDraft] = useState<{ name?: string; date?: string }>({})
+  const { name = room.name, date = storedDate } = draft
   const change = (isOpen: boolean) => {
-    setDraft(null)
+    setDraft({})
     onOpenChange(isOpen)
   }
   const submit = async (event: FormEvent) => {
@@ -98,9 +99,9 @@ function RenameRoom({ room, onUpdate, open, onOpenChange }: RenameRoomProps) {
       open={open}
       onOpenChange={change}
       name={name}
-      onNameChange={(next) => setDraft({ name: next, date })}
+      onNameChange={(next) => setDraft({ ...draft, name: next })}
       startDate={date}
-      onStartDateChange={(next) => setDraft({ name, date: next })}
+      onStartDateChange={(next) => setDraft({ ...draft, date: next })}
       onSubmit={submit}
     />
   )
