@@ -104,6 +104,7 @@ async function visitAreas(page: Page, baseUrl: string, check: Check) {
   await page.getByTestId("area-board-edit-plan").click()
   await page.getByTestId("canvas-toolbar").waitFor()
   await page.getByTestId("canvas-loading-screen").waitFor({ state: "hidden" })
+  await page.locator("[data-testid=room-canvas-overlay] h1:focus").waitFor()
   await check("plan")
 }
 

@@ -127,4 +127,7 @@ async function seeItAtHome(page: Page, baseUrl: string) {
   await clipOf(page, "Prune the mothers").tap()
   await page.getByTestId("action-toggle-done").tap()
   await page.getByTestId("action-toggle-done").getByText("Mark pending").waitFor()
+  await page.getByTestId("cloud-ai-share").tap()
+  await page.getByTestId("cloud-ai-share-accept").tap()
+  await page.locator("[data-testid=ai-chat-drawer]:focus").waitFor()
 }

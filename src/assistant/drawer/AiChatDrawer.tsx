@@ -2,7 +2,7 @@ import { X } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
 import { useAiDrawerStore } from "@/assistant/context"
 import { lazyPart } from "@/core/lazy"
-import { useBackButton, useLayoutMode } from "@/core/platform"
+import { giveFocusBack, useBackButton, useLayoutMode } from "@/core/platform"
 import { Button, cn, ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
@@ -105,7 +105,7 @@ function useDrawerFocus(isOpen: boolean) {
     return () => {
       const isLost = document.activeElement === document.body || !document.activeElement
       const isInside = drawer.current?.contains(document.activeElement)
-      if ((isLost || isInside) && before instanceof HTMLElement) before.focus()
+      if (isLost || isInside) giveFocusBack(before)
     }
   }, [isOpen])
   return drawer

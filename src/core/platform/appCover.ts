@@ -1,5 +1,6 @@
 import { useLayoutEffect } from "react"
 import { create } from "zustand"
+import { useFocusBack } from "./focusBack"
 
 const useCovers = create(() => ({ count: 0 }))
 const add = (change: number) => useCovers.setState(({ count }) => ({ count: count + change }))
@@ -14,23 +15,6 @@ export function useCoverApp(active: boolean): void {
     if (!active) return
     add(1)
     return () => add(-1)
-  }, [active])
-}
-
-/** Where something has opened that isn't a dialog: closing it gives the focus back, if it was inside. */
-export function useFocusBack(active: boolean): void {
-  // Before what opens takes the focus.
-  useLayoutEffect(() => {
-    if (!active) return
-    const opener = document.activeElement
-    return () => {
-      // What lies behind takes the focus again only after this change is drawn.
-      requestAnimationFrame(() => {
-        const focused = document.activeElement
-        const isLost = focused === document.body || !!focused?.closest("[inert]")
-        if (isLost && opener instanceof HTMLElement) opener.focus({ preventScroll: true })
-      })
-    }
   }, [active])
 }
 

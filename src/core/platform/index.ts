@@ -1,9 +1,10 @@
 export { App } from "@capacitor/app"
 export { Network } from "@capacitor/network"
-export { useCoverApp, useFocusBack, useIsAppCovered } from "./appCover"
+export { useCoverApp, useIsAppCovered } from "./appCover"
 export { BACK_EVENT, closeLayersOnBack, useBackButton } from "./backButton"
 export { type DesktopBridge, getDesktopBridge } from "./desktopBridge"
 export { downloadFile } from "./downloadFile"
+export { giveFocusBack, useFocusBack } from "./focusBack"
 export { otherWindows } from "./otherWindows"
 export {
   getPlatformKind,

@@ -1,0 +1,34 @@
+import { useLayoutEffect } from "react"
+
+/** Where something has opened that isn't a dialog: closing it gives the focus back, if it was inside. */
+export function useFocusBack(active: boolean): void {
+  // Before what opens takes the focus.
+  useLayoutEffect(() => {
+    if (!active) return
+    const opener = document.activeElement
+    return () => {
+      // What lies behind takes the focus again only after this change is drawn.
+      requestAnimationFrame(() => {
+        const focused = document.activeElement
+        const isLost = focused === document.body || !!focused?.closest("[inert]")
+        if (isLost) giveFocusBack(opener)
+      })
+    }
+  }, [active])
+}
+
+/** What had the focus may be gone, such as the row that it deleted: then the screen around it. */
+export function giveFocusBack(opener: Element | null) {
+  if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) {
+    return opener.focus()
+  }
+  const screen = [
+    ...document.querySelectorAll<HTMLElement>("[role=dialog][data-state=open], main"),
+  ].at(-1)
+  if (!screen) return
+  if (!screen.hasAttribute("tabindex")) {
+    screen.tabIndex = -1
+    screen.style.outline = "none"
+  }
+  screen.focus({ preventScroll: true })
+}
