@@ -7,7 +7,6 @@ export {
 } from "./currentTab"
 export {
   clearRoomParam,
-  type RoomParamChange,
   readRoomParam,
   setRoomParam,
 } from "./roomParam"

@@ -2,7 +2,6 @@ const ROOM_PARAM = "room"
 const UUID = /^[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}$/i
 
 export const ROOM_PARAM_EVENT = "rooms:room-param-change"
-export type RoomParamChange = CustomEvent<{ roomId: string | null }>
 
 const roomIdOrNull = (value: string | null) => (value && UUID.test(value) ? value : null)
 

@@ -15,7 +15,6 @@ export {
   type TagCreatePayload,
   type TagDeviceConfig,
   type TagEntityType,
-  type TagLinkRecord,
   type TagLinkRequest,
   type TagMember,
   type TagNotifConfig,

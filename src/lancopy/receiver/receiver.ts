@@ -22,8 +22,6 @@ type Phase = "idle" | "preparing" | "prepared" | "applying"
 
 export type ApplyOutcome = { confirmed: false } | { confirmed: true; result: unknown }
 
-export type LanReceiver = ReturnType<typeof createLanReceiver>
-
 /**
  * Stands between a received copy and the restart that installs it. The desktop's own areas are only
  * read here: the shell swaps the prepared database in.

@@ -2,7 +2,6 @@ export { checkpointRealOrganizer } from "./openDatabase"
 export {
   getOpenOrganizer,
   installRealOrganizerIdentity,
-  type OrganizerStatus,
   openRealOrganizer,
   useOpenOrganizer,
   useOrganizerStatusStore,

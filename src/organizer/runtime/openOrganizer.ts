@@ -1,4 +1,4 @@
-import { createOwnedStore, type OwnedStatus } from "@/core/ownedStore"
+import { createOwnedStore } from "@/core/ownedStore"
 import { useAuthStore } from "@/core/session"
 import {
   cancelAllOrganizerNotifications,
@@ -8,8 +8,6 @@ import { makeOrganizerScope, type OrganizerScope, OrganizerScopeError } from "@/
 import type { OrganizerStore } from "@/organizer/store"
 import { closeOrganizerDatabase, openOrganizerDatabase } from "./openDatabase"
 import { onOrganizerChangedElsewhere, rereadOrganizer } from "./version"
-
-export type OrganizerStatus = OwnedStatus<OrganizerScope>
 
 function currentOrganizerScope(): OrganizerScope | null {
   const { user } = useAuthStore.getState()

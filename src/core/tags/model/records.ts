@@ -105,7 +105,6 @@ const tagLinkRecord = z.object({
   created_by: uuid.nullish(),
   created_at: z.string().optional(),
 })
-export type TagLinkRecord = z.infer<typeof tagLinkRecord>
 
 export const linkAnswer = z.object({ links: z.array(tagLinkRecord), operation_id: z.string() })
 export const unlinkAnswer = z.object({ removed: z.int() })

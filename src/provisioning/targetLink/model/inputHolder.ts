@@ -35,5 +35,3 @@ export function createInputHolder(first: TargetLinkSnapshot) {
     },
   }
 }
-
-export type InputHolder = ReturnType<typeof createInputHolder>

@@ -207,5 +207,3 @@ export function createStageTimeline(options: TimelineOptions) {
     },
   }
 }
-
-export type StageTimeline = ReturnType<typeof createStageTimeline>

@@ -246,8 +246,6 @@ export function createTargetLinkForms({ shell, input, actions, send, ...options 
   }
 }
 
-export type TargetLinkForms = ReturnType<typeof createTargetLinkForms>
-
 /** `none`, when given, heads the list as the choice of nothing. */
 function fillChoice(select: HTMLSelectElement, options: readonly SceneOption[], none?: string) {
   const chosen = select.value
