@@ -29,13 +29,19 @@ export async function placeDevice(page: Page, area: string, device: string) {
   await page.getByTestId("area-board-edit").click()
 }
 
+/** As a date-time field takes it. */
+export function localTime(at: Date): string {
+  const offset = at.getTimezoneOffset() * 60_000
+  return new Date(at.getTime() - offset).toISOString().slice(0, 16)
+}
+
 /** On an area's open board. */
 export async function addTask(page: Page, name: string, due?: Date) {
   await page.getByTestId("area-board-tasks-open").click()
   await page.getByTestId("area-board-list-add").click()
   await page.getByTestId("create-name").fill(name)
   await page.getByTestId("create-desc").fill("Every plant")
-  if (due) await page.getByTestId("create-date").fill(due.toISOString().slice(0, 16))
+  if (due) await page.getByTestId("create-date").fill(localTime(due))
   await page.getByTestId("create-submit").click()
   await page.getByTestId("area-board-tasks").getByText(name).waitFor()
 }

@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { addTask, createArea } from "../areasPage"
+import { addTask, createArea, localTime } from "../areasPage"
 import { openPage, PHONE, signIn } from "../browser"
 import { serviceAt } from "../service"
 import { centreOf, stroke } from "../touch"
@@ -99,15 +99,9 @@ async function createByKeyboard(page: Page) {
   await page.getByTestId("event-date").fill("2030-03-01T10:00")
   await page.keyboard.press("Escape")
   await page.getByTestId("unsaved-confirm").getByRole("button", { name: "Cancel" }).press("Enter")
-  await page.getByTestId("event-date").fill(localTime(Date.now() + 3 * 3_600_000))
+  await page.getByTestId("event-date").fill(localTime(new Date(Date.now() + 3 * 3_600_000)))
   await page.getByTestId("event-submit").press("Enter")
   await page.getByTestId("event-card").getByText("Seeds arrive").waitFor()
-}
-
-/** As a date-time field takes it. */
-function localTime(at: number): string {
-  const offset = new Date(at).getTimezoneOffset() * 60_000
-  return new Date(at - offset).toISOString().slice(0, 16)
 }
 
 async function createForArea(page: Page, baseUrl: string) {

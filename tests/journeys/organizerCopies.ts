@@ -1,6 +1,7 @@
 import assert from "node:assert/strict"
 import { readFile } from "node:fs/promises"
 import type { Browser, Page } from "playwright-core"
+import { localTime } from "../areasPage"
 import { openPage, signIn } from "../browser"
 
 /** A grower takes the whole organizer off a device, and brings it back. */
@@ -46,7 +47,7 @@ async function createTask(page: Page) {
   await page.getByTestId("add-task-btn").click()
   await page.getByTestId("task-name").fill("Check runoff EC")
   await page.getByTestId("task-desc").fill("Veg tent")
-  await page.getByTestId("task-due").fill(new Date().toISOString().slice(0, 16))
+  await page.getByTestId("task-due").fill(localTime(new Date()))
   await page.getByTestId("task-submit").click()
   await page.getByTestId("task-card").waitFor()
 }
