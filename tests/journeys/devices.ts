@@ -110,6 +110,8 @@ async function renamesAndSwitches(page: Page, service: ServiceControl) {
 /** Only one tab holds the dashboard's connection; whichever closes, the other stays live. */
 async function feedsTwoTabs(page: Page, service: ServiceControl, baseUrl: string) {
   const open = async (tab: Page) => {
+    // A tab in the background may be drawn too seldom for a click.
+    await tab.bringToFront()
     await tab.goto(`${baseUrl}/devices`)
     await cardOf(tab, SHELF).getByRole("button", { name: "dashboard" }).click()
     await tab.getByRole("dialog").getByRole("heading", { name: "Watering" }).waitFor()
