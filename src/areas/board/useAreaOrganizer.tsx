@@ -53,16 +53,14 @@ export function useAreaOrganizer(roomId: string, items: AreaItems) {
 }
 
 function useAreaOrganizerActions(room_id: string) {
-  // Nobody picked a column here: the organizer finds one that is free at that time.
-  const column_index = undefined
   const mutations = useOrganizerMutations()
   const { taskCreateMutation, eventCreateMutation } = mutations
   return {
     clip: createTimelineItemActions(mutations),
     createTask: (task: TaskPayload, duration_min: number) =>
-      taskCreateMutation.mutateAsync({ ...task, room_id, duration_min, column_index }),
+      taskCreateMutation.mutateAsync({ ...task, room_id, duration_min }),
     createEvent: (event: EventPayload, duration_min: number) =>
-      eventCreateMutation.mutateAsync({ ...event, room_id, duration_min, column_index }),
+      eventCreateMutation.mutateAsync({ ...event, room_id, duration_min }),
     creating: taskCreateMutation.isPending || eventCreateMutation.isPending,
   }
 }

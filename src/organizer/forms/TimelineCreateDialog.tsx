@@ -14,6 +14,7 @@ interface TimelineCreateDialogProps {
   /** The value of a date-time field: local, to the minute. */
   initialDateISO: string
   initialDurationMin?: number
+  /** Where nobody picked one, the organizer finds one that is free at that time. */
   initialColumnIndex?: number
   /** The dialog closes once the promise is kept, and stays as it is when it is broken. */
   onCreateTask: (payload: TaskPayload, durationMin: number) => Promise<unknown>
@@ -38,7 +39,7 @@ export function TimelineCreateDialog(props: TimelineCreateDialogProps) {
 }
 
 function CreateDialog(props: TimelineCreateDialogProps) {
-  const { open, onOpenChange, initialColumnIndex = 0, isSubmitting } = props
+  const { open, onOpenChange, initialColumnIndex, isSubmitting } = props
   const { t } = useTranslation()
   const [kind, setKind] = useState<"task" | "event">("task")
   const [name, setName] = useState("")

@@ -9,13 +9,13 @@ export const useOrganizerVersionStore = create<{ version: number; bump: () => vo
 
 const changes = otherWindows<null>("caldrimo-organizer-changed")
 
-/** Also in the app's other windows: they show the same organizer. */
-export function bumpOrganizerVersion(): void {
-  useOrganizerVersionStore.getState().bump()
-  changes.tell(null)
-}
-
 /** Reads again what another window may have written. */
 export const rereadOrganizer = () => useOrganizerVersionStore.getState().bump()
 
-export const onOrganizerChangedElsewhere = (listener: () => void) => changes.onTold(listener)
+/** Also in the app's other windows: they show the same organizer. */
+export function bumpOrganizerVersion(): void {
+  rereadOrganizer()
+  changes.tell(null)
+}
+
+export const onOrganizerChangedElsewhere = changes.onTold
