@@ -1,4 +1,5 @@
 import { create } from "zustand"
+import { EXIT_NUMBERS } from "@/controller/fields"
 import { createDeviceStoreCache } from "@/controller/setpoint"
 import { isEdited, type ScheduleDraft, UNKNOWN_SCHEDULE } from "./model/scheduleDraft"
 import { useSchedulesInFlight } from "./scheduleSaves"
@@ -10,7 +11,7 @@ export const isInFlight = (key: string) => useSchedulesInFlight.getState().keys.
 
 /** True while a schedule was changed that nobody has sent to the controller. */
 export const hasUnsentSchedule = (deviceId: string): boolean =>
-  [1, 2, 3, 4].some((exit) => {
+  EXIT_NUMBERS.some((exit) => {
     const key = `${deviceId}:${exit}`
     return !isInFlight(key) && isEdited(draftOf(key).getState())
   })
