@@ -37,15 +37,16 @@ const ELEMENTS: Components = {
     ) : (
       <code className="rounded bg-muted px-1 py-0.5 text-[0.9em] break-words">{children}</code>
     ),
+  // Close to the bubble's edge, so that four columns fit on a phone.
   table: ({ children }) => (
-    <div ref={keyboardScroll} className="my-2 overflow-x-auto">
+    <div ref={keyboardScroll} className="-mx-2 my-2 overflow-x-auto">
       <table className="w-full border-collapse text-xs">{children}</table>
     </div>
   ),
   th: ({ children }) => (
-    <th className="border px-2 py-1 text-left font-medium whitespace-nowrap">{children}</th>
+    <th className="border px-1 py-1 text-left font-medium whitespace-nowrap sm:px-2">{children}</th>
   ),
-  td: ({ children }) => <td className="border px-2 py-1">{children}</td>,
+  td: ({ children }) => <td className="border px-1 py-1 sm:px-2">{children}</td>,
 }
 
 const PROSE = [
