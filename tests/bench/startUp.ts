@@ -1,6 +1,6 @@
 import { readdirSync } from "node:fs"
 import { gzipSync } from "node:zlib"
-import type { Browser } from "playwright-core"
+import type { Browser, Response } from "playwright-core"
 import { acceptFirstRun, PHONE } from "../browser"
 import { type Figure, kB, seconds } from "./figure"
 import { slowProcessor } from "./signedIn"
@@ -30,7 +30,7 @@ export async function measureStartUp(browser: Browser, baseUrl: string): Promise
     {
       name: "  without these motions",
       value: seconds(best.usableMs - SPLASH_MS - ENTRANCE_MS),
-      aim: "under 2 s",
+      aim: "under 1 s",
     },
   ]
 }
@@ -40,12 +40,10 @@ async function startOnce(browser: Browser, baseUrl: string) {
   const page = await context.newPage()
   await acceptFirstRun(page)
   await slowProcessor(page, 4)
-  const scripts: Promise<{ url: string; size: number }>[] = []
+  const scripts: Response[] = []
   let usable = false
   page.on("response", (response) => {
-    const url = response.url()
-    if (usable || !url.endsWith(".js")) return
-    scripts.push(response.body().then((body) => ({ url, size: gzipSync(body).length })))
+    if (!usable && response.url().endsWith(".js")) scripts.push(response)
   })
   await page.goto(`${baseUrl}/welcome`)
   const usableMs = await page.evaluate(async () => {
@@ -57,7 +55,13 @@ async function startOnce(browser: Browser, baseUrl: string) {
     return performance.now()
   })
   usable = true
-  const loaded = await Promise.all(scripts)
+  // Read only now: it would slow down what is measured.
+  const loaded = await Promise.all(
+    scripts.map(async (script) => ({
+      url: script.url(),
+      size: gzipSync(await script.body()).length,
+    })),
+  )
   await context.close()
   const sizeOf = (isText: boolean) =>
     loaded
