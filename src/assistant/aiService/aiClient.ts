@@ -1,6 +1,6 @@
 import type { AxiosRequestConfig } from "axios"
 import { BUILD_CONFIG } from "@/core/config"
-import { client, isWebPageAnswer } from "@/core/http"
+import { client, contentOf, isWebPageAnswer } from "@/core/http"
 import { i18n } from "@/i18n"
 import { usableAccessToken } from "./accessToken"
 
@@ -14,7 +14,7 @@ export async function askAi<Answer>(
 ): Promise<Answer> {
   await usableAccessToken()
   try {
-    return (await client.request<Answer>({ ...options, method, url: aiUrl(path) })).data
+    return contentOf(await client.request<Answer>({ ...options, method, url: aiUrl(path) }))
   } catch (error) {
     throw isWebPageAnswer(error) ? new Error(i18n.t("ai_chat.stream_err_network")) : error
   }

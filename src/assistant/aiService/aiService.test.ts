@@ -97,10 +97,11 @@ describe("the token", () => {
   })
 })
 
-it("takes no web page for the service's answer, but an empty one", async () => {
+it("takes no web page or bare text for the service's answer, but an empty one", async () => {
   signInAs("u")
-  const answers = ["<h1>Welcome to our hotel</h1>", ""]
+  const answers = ["<h1>Welcome to our hotel</h1>", "Please sign in", ""]
   answerRequests(() => ({ data: answers.shift() }))
+  await expect(askAi("POST", "/scheduled-actions/a/confirm")).rejects.toThrow("Connection error")
   await expect(askAi("POST", "/scheduled-actions/a/confirm")).rejects.toThrow("Connection error")
   await expect(askAi("DELETE", "/auto-tasks/t")).resolves.toBe("")
 })

@@ -1,4 +1,4 @@
-import { type AxiosError, isAxiosError } from "axios"
+import { AxiosError, type AxiosResponse, isAxiosError } from "axios"
 
 /** The `detail` of a failed answer: a message for the user, or an object naming the failure. */
 export type ApiErrorDetail = string | { error_code?: string; [member: string]: unknown }
@@ -10,9 +10,17 @@ export function isHttpError(error: unknown): error is HttpError {
 
 export const WEB_PAGE_ANSWERED = "web-page-answered"
 
-/** A web page came in the service's place. */
+/** Something else, mostly a web page, answered in the service's place. */
 export function isWebPageAnswer(error: unknown): boolean {
   return isHttpError(error) && error.message === WEB_PAGE_ANSWERED
+}
+
+/** What the service answered. Bare text where data is due comes from something on the way to it. */
+export function contentOf<Answer>({ data }: AxiosResponse<Answer>): Answer {
+  if (typeof data === "string" && data) {
+    throw new AxiosError(WEB_PAGE_ANSWERED, AxiosError.ERR_NETWORK)
+  }
+  return data
 }
 
 function hide(target: object, member: string, value: unknown) {

@@ -6,7 +6,13 @@ export {
   refreshAuthForV3,
   renewAccessToken,
 } from "./client"
-export { type ApiErrorDetail, type HttpError, isHttpError, isWebPageAnswer } from "./httpError"
+export {
+  type ApiErrorDetail,
+  contentOf,
+  type HttpError,
+  isHttpError,
+  isWebPageAnswer,
+} from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
 export { pathSegment } from "./model/addresses"
 export { failureReason, isOffline, useFailureText } from "./offline"

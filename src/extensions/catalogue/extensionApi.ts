@@ -1,14 +1,14 @@
-import { client, pathSegment } from "@/core/http"
+import { client, contentOf, pathSegment } from "@/core/http"
 import type { ExtensionRecord } from "./model/records"
 
 const extensionPath = (slug: string) => `/extensions/${pathSegment(slug)}`
 
 export async function listExtensions(): Promise<{ extensions?: ExtensionRecord[] }> {
-  return (await client.get("/extensions")).data
+  return contentOf(await client.get("/extensions"))
 }
 
 export async function getExtensionDetail(slug: string): Promise<ExtensionRecord> {
-  return (await client.get(extensionPath(slug))).data
+  return contentOf(await client.get(extensionPath(slug)))
 }
 
 export async function activateExtension(slug: string): Promise<void> {
