@@ -16,7 +16,7 @@ export function isWebPageAnswer(error: unknown): boolean {
 }
 
 /** What the service answered. Bare text where data is due comes from something on the way to it. */
-export function contentOf<Answer>({ data }: AxiosResponse<Answer>): Answer {
+export function contentOf<Answer>({ data }: Pick<AxiosResponse<Answer>, "data">): Answer {
   if (typeof data === "string" && data) {
     throw new AxiosError(WEB_PAGE_ANSWERED, AxiosError.ERR_NETWORK)
   }

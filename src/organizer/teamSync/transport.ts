@@ -1,4 +1,4 @@
-import { isHttpError } from "@/core/http"
+import { contentOf, isHttpError } from "@/core/http"
 import type { TeamAnswer } from "./model/answers"
 import type { TeamOpBody } from "./model/operation"
 
@@ -30,8 +30,9 @@ export function createTeamTransport(send: SendTeamRequest) {
     // A 401 stays a failure, so that the token is renewed before anybody hears of it.
     const validateStatus = (status: number) => status !== 401
     try {
-      const { status, data } = await send({ method, url, ...rest, validateStatus })
-      return { kind: "response", response: { status, body: data } }
+      const answer = await send({ method, url, ...rest, validateStatus })
+      const body = answer.status < 300 ? contentOf(answer) : answer.data
+      return { kind: "response", response: { status: answer.status, body } }
     } catch (error) {
       const response = isHttpError(error) ? error.response : undefined
       if (typeof response?.status !== "number") return { kind: "network" }
