@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest"
-import { runRoomGuardedWrite } from "@/organizer/links"
+import { runRoomGuardedWrite } from "@/organizer/database"
 import { AreaHasLinkedItemsError, deleteAreaGuarded } from "./deleteAreaGuarded"
 
 const organizerWith =

@@ -1,4 +1,14 @@
-import { type OrganizerAreaItems, runRoomGuardedWrite } from "@/organizer/links"
+import { runRoomGuardedWrite } from "@/organizer/database"
+
+interface CitingItems {
+  list(filter: { room_id: string }): Promise<readonly unknown[]>
+}
+
+/** As much of an open organizer as tells what cites an area. */
+interface OrganizerAreaItems {
+  tasks: CitingItems
+  events: CitingItems
+}
 
 export class AreaHasLinkedItemsError extends Error {
   override readonly name = "AreaHasLinkedItemsError"

@@ -1,6 +1,6 @@
 import { cleanup, fireEvent, render, screen } from "@testing-library/react"
 import { afterEach, expect, it, vi } from "vitest"
-import { fakeAudio } from "@/assistant/voiceCapture/testing"
+import { fakeAudio } from "@/assistant/speech/testing"
 import { ReadAloudButton } from "./ReadAloudButton"
 
 afterEach(cleanup)

@@ -1,7 +1,6 @@
 import { ScanEye } from "lucide-react"
 import { relevantTags, useAiContextHighlightsStore, useAiDrawerStore } from "@/assistant/context"
-import { TagBadge } from "@/assistant/tagBadge"
-import { useTags } from "@/core/tags"
+import { TagBadge, useTags } from "@/core/tags"
 import { useTranslation } from "@/i18n"
 
 /** What the assistant is told about the place a question comes from. */

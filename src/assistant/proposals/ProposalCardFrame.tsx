@@ -11,8 +11,7 @@ import {
   Workflow,
 } from "lucide-react"
 import type { ReactNode } from "react"
-import { TagBadge } from "@/assistant/tagBadge"
-import type { TagRecord } from "@/core/tags"
+import { TagBadge, type TagRecord } from "@/core/tags"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ProposalIcon, ProposalView } from "./model/proposalView"

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
-import { fakeAudio } from "@/assistant/voiceCapture/testing"
+import { fakeAudio } from "@/assistant/speech/testing"
 import { createReplySpeechQueue } from "./replySpeechQueue"
 
 beforeEach(() => void vi.useFakeTimers())

@@ -1,6 +1,5 @@
 import { useId } from "react"
-import type { TagNotifConfig } from "@/core/tags"
-import { isClockTime } from "@/core/tags"
+import { isClockTime, type TagNotifConfig } from "@/core/tags"
 import { Input, Label, TagNotifSection } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ClampedIntegerInput } from "./ClampedIntegerInput"

@@ -1,6 +1,5 @@
-import { TagBadge } from "@/assistant/tagBadge"
 import { type Read, ReadView } from "@/core/reads"
-import { getTagCategory, parseAutomationConfig, type TagRecord } from "@/core/tags"
+import { getTagCategory, parseAutomationConfig, TagBadge, type TagRecord } from "@/core/tags"
 import { useTranslation } from "@/i18n"
 import { ActiveState } from "./FlowList"
 

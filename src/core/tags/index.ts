@@ -36,5 +36,6 @@ export {
   useUpdateTagMutation,
   visibleTagCategories,
 } from "./queries"
+export { TagBadge } from "./TagBadge"
 export { TagMasterMembersList } from "./TagMasterMembersList"
 export { createTag } from "./tagApi"

@@ -1,8 +1,7 @@
 import type { LucideIcon } from "lucide-react"
 import { type ReactNode, useId } from "react"
-import { TagBadge } from "@/assistant/tagBadge"
 import { type Read, ReadView } from "@/core/reads"
-import type { EntityTags } from "@/core/tags"
+import { type EntityTags, TagBadge } from "@/core/tags"
 import { Button, Dialog, DialogTitle, DialogTrigger, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 

@@ -1,7 +1,6 @@
 import { Link } from "lucide-react"
-import { TagBadge } from "@/assistant/tagBadge"
 import { ReadView, readOf } from "@/core/reads"
-import { TagMasterMembersList, useEntityTags, useMasterOf } from "@/core/tags"
+import { TagBadge, TagMasterMembersList, useEntityTags, useMasterOf } from "@/core/tags"
 import { useTranslation } from "@/i18n"
 import { AssignedTags, ConnectionSection, ConnectionsButton } from "./Connections"
 

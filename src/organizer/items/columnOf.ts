@@ -1,5 +1,5 @@
+import { MAX_DURATION_MIN } from "@/organizer/records"
 import type { OrganizerStore } from "@/organizer/store"
-import { MAX_DURATION_MIN } from "@/organizer/timeScale"
 import { endOfPlaced, freeColumn } from "./model/freeColumn"
 import type { TimedPayload } from "./model/payloads"
 

@@ -42,4 +42,4 @@ export {
   type TaskPatch,
   type TasksRepository,
 } from "./tasks"
-export type { TimedFilter } from "./timedItems"
+export { MAX_DURATION_MIN, type TimedFilter } from "./timedItems"

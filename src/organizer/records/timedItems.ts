@@ -1,6 +1,9 @@
 import { boolean, integer, optionalInteger } from "@/organizer/database"
 import { type CanonicalInstant, type InstantInput, toCanonicalInstant } from "@/organizer/scope"
 
+/** The table takes nothing longer. */
+export const MAX_DURATION_MIN = 7 * 1440
+
 export const TIMED_SOURCES = ["manual", "csv", "ai"] as const
 export type TimedSource = (typeof TIMED_SOURCES)[number]
 

@@ -8,4 +8,5 @@ export {
 } from "./openOrganizer"
 export { type OrganizerMutation, useOrganizerMutation } from "./useOrganizerMutation"
 export { type OrganizerRead, useOrganizerQuery } from "./useOrganizerQuery"
+export { useOrganizerStarted } from "./useOrganizerStarted"
 export { bumpOrganizerVersion, useOrganizerVersionStore } from "./version"

@@ -2,7 +2,6 @@ export { shortMonthIn } from "./model/monthName"
 export { buildGutterTicks, dayDividers, gridLines } from "./model/ticks"
 export {
   DEFAULT_CLIP_MINUTES_BY_ZOOM,
-  MAX_DURATION_MIN,
   minutesBetween,
   PX_PER_MIN_BY_ZOOM,
   snap,

@@ -1,5 +1,5 @@
+import { MAX_DURATION_MIN } from "@/organizer/records"
 import {
-  MAX_DURATION_MIN,
   PX_PER_MIN_BY_ZOOM,
   snap,
   snapMinutesForZoom,

@@ -1,6 +1,6 @@
+import { MAX_DURATION_MIN } from "@/organizer/records"
 import {
   DEFAULT_CLIP_MINUTES_BY_ZOOM,
-  MAX_DURATION_MIN,
   PX_PER_MIN_BY_ZOOM,
   type TimelineZoom,
 } from "@/organizer/timeScale"

@@ -7,9 +7,6 @@ export type TimelineZoom = (typeof TIMELINE_ZOOMS)[number]
 
 const DAY_MIN = 1440
 
-/** The store takes nothing longer. */
-export const MAX_DURATION_MIN = 7 * DAY_MIN
-
 export const PX_PER_MIN_BY_ZOOM: Record<TimelineZoom, number> = {
   minute: 60,
   hour: 4,

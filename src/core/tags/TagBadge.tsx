@@ -12,8 +12,8 @@ import {
   Wifi,
   Zap,
 } from "lucide-react"
-import type { TagRecord } from "@/core/tags"
 import { cn } from "@/core/ui"
+import type { TagRecord } from "./model/records"
 
 const TAG_BADGE_ICONS = new Map<string, LucideIcon>([
   ["alert-triangle", TriangleAlert],

@@ -1,4 +1,4 @@
-import { useOrganizerQuery } from "@/organizer/runtime"
+import { useOrganizerQuery } from "./useOrganizerQuery"
 
 /** True once the organizer is open and its user has chosen what it starts with. */
 export function useOrganizerStarted(): boolean {
