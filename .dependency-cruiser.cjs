@@ -29,23 +29,45 @@ const down = floors.flatMap((rooms, level) =>
   })),
 )
 
+// Two houses are large enough to have floors of their own.
+const groups = {
+  organizer: ["data", "team", "items", "timeline", "page"],
+  assistant: ["service", "context", "proposals", "onDevice", "conversation", "voice", "chat"],
+}
+
+const downInside = Object.entries(groups).flatMap(([house, names]) =>
+  names.map((name, level) => ({
+    name: `${house}-${name}-imports-down`,
+    severity: "error",
+    from: { path: `^src/${house}/${name}/` },
+    to: {
+      path: `^src/${house}/`,
+      pathNot: `^src/${house}/(${names.slice(0, level + 1).join("|")})/`,
+    },
+  })),
+)
+
+const houses = Object.keys(groups).join("|")
+const feature = `^src/((?:${houses})/[^/]+/[^/]+|(?!(?:${houses})/)[^/]+/[^/]+)/`
+
 module.exports = {
   forbidden: [
     ...down,
+    ...downInside,
     {
       name: "use-the-door",
       comment: "Other features import a feature's index.ts; only the router takes screens.",
       severity: "error",
-      from: { path: "^src/([^/]+/[^/]+)/" },
+      from: { path: feature },
       to: {
-        path: "^src/[^/]+/[^/]+/",
+        path: feature,
         pathNot: ["^src/$1/", "/index\\.ts$", "/testing\\.ts$", "^src/i18n/locales/", screens],
       },
     },
     {
       name: "only-the-shell-takes-screens",
       severity: "error",
-      from: { path: "^src/([^/]+/[^/]+)/", pathNot: "^src/shell/" },
+      from: { path: feature, pathNot: "^src/shell/" },
       to: { path: screens, pathNot: "^src/$1/" },
     },
     {

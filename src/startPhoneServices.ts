@@ -4,8 +4,8 @@ import { reportError } from "@/core/log"
 import { requestTab, tabFromPath } from "@/core/navigation"
 import { initNativeShell, initPush, installPushForUser } from "@/core/phone"
 import { usePreferencesStore } from "@/core/preferences"
-import { checkpointRealOrganizer } from "@/organizer/runtime"
-import { installTeamSync, teamSyncEnv } from "@/organizer/teamSync"
+import { checkpointRealOrganizer } from "@/organizer/data/runtime"
+import { installTeamSync, teamSyncEnv } from "@/organizer/team/sync"
 import { checkpointAreas } from "@/places/runtime"
 
 const reportFailure = (error: unknown) => reportError(error, { context: "services" })

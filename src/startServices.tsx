@@ -1,11 +1,11 @@
 import { lazy, Suspense } from "react"
-import { installLocalAiConsentSync } from "@/assistant/localAiConsent"
+import { installLocalAiConsentSync } from "@/assistant/onDevice/consent"
 import { installActivityService } from "@/core/activity"
 import { reportError } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
 import { keepFocusWhileSaving } from "@/core/ui"
-import { installRemindersScheduler, remindersEnv } from "@/organizer/reminders"
-import { installRealOrganizerIdentity, openRealOrganizer } from "@/organizer/runtime"
+import { installRealOrganizerIdentity, openRealOrganizer } from "@/organizer/data/runtime"
+import { installRemindersScheduler, remindersEnv } from "@/organizer/items/reminders"
 import {
   AreasBlockedBanner,
   installAreasIdentityLifecycle,

@@ -1,6 +1,6 @@
 import { useMemo, useState } from "react"
 import { Outlet } from "react-router"
-import { AiChatDrawer } from "@/assistant/drawer"
+import { AiChatDrawer } from "@/assistant/chat/drawer"
 import { features } from "@/core/config"
 import { FirstRunGate } from "@/core/firstRun"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"

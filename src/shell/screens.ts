@@ -20,7 +20,7 @@ export const OverviewDashboard = lazyScreen(() =>
   import("@/areas/overview/OverviewDashboard").then((m) => m.OverviewDashboard),
 )
 export const OrganizerPage = lazyScreen(() =>
-  import("@/organizer/page/OrganizerPage").then((m) => m.OrganizerPage),
+  import("@/organizer/page/view/OrganizerPage").then((m) => m.OrganizerPage),
 )
 export const AutomationPage = lazyScreen(() =>
   import("@/automation/page/AutomationPage").then((m) => m.AutomationPage),
@@ -56,7 +56,7 @@ export const SettingsPage = lazyScreen(() =>
   import("@/settings/page/SettingsPage").then((m) => m.SettingsPage),
 )
 export const ChatPage = lazyScreen(() =>
-  import("@/assistant/chat/ChatPage").then((m) => m.ChatPage),
+  import("@/assistant/chat/panel/ChatPage").then((m) => m.ChatPage),
 )
 export const WelcomePage = lazyScreen(welcome)
 export const EulaScreen = lazyScreen(eula)

@@ -1,13 +1,13 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest"
 import { type FakePhone, installPhone } from "./phone"
 
-type Models = typeof import("@/assistant/localModels")
-type Engine = typeof import("@/assistant/localEngine")
-type Leases = typeof import("@/assistant/workLease")
+type Models = typeof import("@/assistant/onDevice/models")
+type Engine = typeof import("@/assistant/onDevice/engine")
+type Leases = typeof import("@/assistant/onDevice/workLease")
 
 beforeAll(async () => {
   installPhone(async () => undefined)
-  await import("@/assistant/localTurn")
+  await import("@/assistant/onDevice/turn")
 }, 60_000)
 
 let phone: FakePhone
@@ -30,9 +30,9 @@ beforeEach(async () => {
 /** Each start forgets everything but what the phone keeps. */
 async function startApp() {
   vi.resetModules()
-  engine = await import("@/assistant/localEngine")
-  models = (await import("@/assistant/localModels")).useLocalModelStore
-  leases = (await import("@/assistant/workLease")).useAiWorkLeaseStore
+  engine = await import("@/assistant/onDevice/engine")
+  models = (await import("@/assistant/onDevice/models")).useLocalModelStore
+  leases = (await import("@/assistant/onDevice/workLease")).useAiWorkLeaseStore
   preferences = (await import("@/core/preferences")).usePreferencesStore
   preferences.getState().setLocalAiEnabled(true)
   const { DEFAULT_OPERATOR_CONFIG, useOperatorConfigStore } = await import("@/core/operatorConfig")
@@ -195,7 +195,7 @@ it("says so when something of a deleted model is left", async () => {
 })
 
 it("shares one subscription among all who follow the downloads", async () => {
-  const { addModelStateListener } = await import("@/assistant/localModels/testing")
+  const { addModelStateListener } = await import("@/assistant/onDevice/models/testing")
   const heard: string[] = []
   const [one, other] = await Promise.all(
     ["one", "other"].map((name) => addModelStateListener(() => heard.push(name))),

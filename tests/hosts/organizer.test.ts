@@ -14,7 +14,7 @@ let phone: FakePhone
 beforeAll(async () => {
   device = createDevice(folder)
   phone = installPhone((part, method, ...args) => device.call({ part, method, args }))
-  await import("@/organizer/recovery")
+  await import("@/organizer/page/recovery")
 }, 60_000)
 
 afterAll(() => {
@@ -25,9 +25,9 @@ afterAll(() => {
 it("a phone's organizer is exported twice a day, retired and restored", async () => {
   vi.spyOn(console, "warn").mockImplementation(() => undefined)
   const { useAuthStore } = await import("@/core/session")
-  const { getOpenOrganizer, openRealOrganizer } = await import("@/organizer/runtime")
+  const { getOpenOrganizer, openRealOrganizer } = await import("@/organizer/data/runtime")
   const { exportOrganizer, restoreOrganizer, retireOrganizer } = await import(
-    "@/organizer/recovery"
+    "@/organizer/page/recovery"
   )
   useAuthStore.setState({ user: { id: "ana", tenant_id: "greenhouse" } })
   await openRealOrganizer()

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from "vitest"
-import { teamItemStatus } from "@/organizer/teamActions"
+import { teamItemStatus } from "@/organizer/team/actions"
 import { PEOPLE, type User } from "../../local-service/people"
 import { teamOf } from "../../local-service/team/shared"
 import { createTeamWorld, openTeamDevice, type TeamDevice, type TeamWorld } from "./teamDevices"

@@ -1,13 +1,13 @@
 import { Hono } from "hono"
-import { toCanonicalInstant } from "@/organizer/scope"
-import { openTestOrganizer } from "@/organizer/store/testing"
-import { createTeamActions, loadTeamOverview } from "@/organizer/teamActions"
+import { toCanonicalInstant } from "@/organizer/data/scope"
+import { openTestOrganizer } from "@/organizer/data/store/testing"
+import { createTeamActions, loadTeamOverview } from "@/organizer/team/actions"
 import {
   confirmTeamStop,
   createTeamTransport,
   runTeamSyncPass,
   type SendTeamRequest,
-} from "@/organizer/teamSync"
+} from "@/organizer/team/sync"
 import { World } from "../../local-service/memory"
 import type { User } from "../../local-service/people"
 import type { SessionEnv } from "../../local-service/session"

@@ -1,7 +1,7 @@
 import { useAuthStore } from "@/core/session"
-import { restoreOrganizer } from "@/organizer/recovery"
-import { getOpenOrganizer, openRealOrganizer } from "@/organizer/runtime"
-import type { OrganizerStore } from "@/organizer/store"
+import { getOpenOrganizer, openRealOrganizer } from "@/organizer/data/runtime"
+import type { OrganizerStore } from "@/organizer/data/store"
+import { restoreOrganizer } from "@/organizer/page/recovery"
 
 declare global {
   interface Window {

@@ -2,7 +2,7 @@ import { Plus } from "lucide-react"
 import { type Read, ReadView } from "@/core/reads"
 import { Button, Dialog, DialogDescription, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items"
+import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items/queries"
 import { AlarmRow, EventRow, TaskRow } from "./boardRows"
 import { alarmKey, type BoardAlarm, newestAlarmKeys } from "./model/alarms"
 

@@ -1,6 +1,6 @@
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items"
+import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items/queries"
 import { BoardRow } from "./BoardTile"
 import type { BoardAlarm } from "./model/alarms"
 import { useBoardWhen } from "./useBoardWhen"

@@ -3,7 +3,7 @@ import { useEffect, useMemo, useState } from "react"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { deviceAlarmQueries, useAlarmNews } from "@/devices/alarms"
 import { type DeviceView, useOverviewDevices } from "@/live/views"
-import { useOrganizerQueries } from "@/organizer/items"
+import { useOrganizerQueries } from "@/organizer/items/queries"
 import { type BoardAlarms, collectBoardAlarms } from "./model/alarms"
 
 export function useAreaBoardData(roomId: string) {

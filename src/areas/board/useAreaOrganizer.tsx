@@ -1,20 +1,20 @@
 import { useState } from "react"
 import type { Read } from "@/core/reads"
-import { TimelineCreateDialog } from "@/organizer/forms"
-import { TimelineClipDetailSheet } from "@/organizer/itemSheet"
+import { TimelineCreateDialog } from "@/organizer/items/forms"
 import {
   type EventPayload,
   type OrganizerEventView,
   type OrganizerTaskView,
   type TaskPayload,
   useOrganizerMutations,
-} from "@/organizer/items"
+} from "@/organizer/items/queries"
 import {
   createTimelineItemActions,
   eventToTimelineItem,
   taskToTimelineItem,
   toLocalDateTimeInput,
-} from "@/organizer/timelineItems"
+} from "@/organizer/items/schedule"
+import { TimelineClipDetailSheet } from "@/organizer/items/sheet"
 
 interface AreaItems {
   tasks: Read<OrganizerTaskView[]>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest"
-import { runRoomGuardedWrite } from "@/organizer/database"
+import { runRoomGuardedWrite } from "@/organizer/data/database"
 import { AreaHasLinkedItemsError, deleteAreaGuarded } from "./deleteAreaGuarded"
 
 const organizerWith =

@@ -1,4 +1,4 @@
-import { runRoomGuardedWrite } from "@/organizer/database"
+import { runRoomGuardedWrite } from "@/organizer/data/database"
 
 interface CitingItems {
   list(filter: { room_id: string }): Promise<readonly unknown[]>

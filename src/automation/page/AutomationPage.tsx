@@ -10,7 +10,7 @@ import { groupTagsByCategory, type TagRecord, useCreateTagMutation, useTags } fr
 import { AddButton, InfoSheet, PageHeader } from "@/core/ui"
 import { ScheduledActionsList, scheduledActionQueries } from "@/devices/sheets"
 import { useTranslation } from "@/i18n"
-import { organizerInfoContent } from "@/organizer/info"
+import { organizerInfoContent } from "@/organizer/items/info"
 import { FlowList } from "./FlowList"
 import { RoutineList } from "./RoutineList"
 

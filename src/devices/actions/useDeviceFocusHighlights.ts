@@ -1,5 +1,5 @@
 import { useEffect } from "react"
-import { type ContextHighlight, useAiContextHighlightsStore } from "@/assistant/context"
+import { type ContextHighlight, useAiContextHighlightsStore } from "@/assistant/context/screen"
 import { useEntityTags } from "@/core/tags"
 
 const FOCUS = "focus:"

@@ -4,7 +4,7 @@ import {
   confirmScheduledAction,
   isScheduledActionExpired,
   type ScheduledAction,
-} from "@/assistant/scheduledActions"
+} from "@/assistant/proposals/schedule"
 import { type FeatureFlags, features } from "@/core/config"
 import { readOf, useSendOnce } from "@/core/reads"
 import { Button, cn, Notice } from "@/core/ui"

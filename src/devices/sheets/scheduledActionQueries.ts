@@ -1,5 +1,5 @@
 import { queryOptions } from "@tanstack/react-query"
-import { listScheduledActions } from "@/assistant/scheduledActions"
+import { listScheduledActions } from "@/assistant/proposals/schedule"
 
 export const scheduledActionQueries = {
   all: ["scheduled-actions"] as const,

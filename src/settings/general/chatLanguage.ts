@@ -1,4 +1,4 @@
-import { aiUrl, usableAccessToken } from "@/assistant/aiService"
+import { aiUrl, usableAccessToken } from "@/assistant/service/requests"
 import { answeredIdentity, client } from "@/core/http"
 import { isSupportedLanguage } from "@/core/preferences"
 import { currentBoundIdentity, isBoundIdentityCurrent, useAuthStore } from "@/core/session"

@@ -1,10 +1,10 @@
 import { type ReactNode, useId, useState } from "react"
-import { type LoadedModel, localLlamaEngine } from "@/assistant/localEngine"
+import { type LoadedModel, localLlamaEngine } from "@/assistant/onDevice/engine"
 import {
   LOCAL_MODEL_VARIANT_IDS,
   type LocalModelVariantId,
   selectedVariantOf,
-} from "@/assistant/localVariants"
+} from "@/assistant/onDevice/variants"
 import { useInferenceStore } from "@/core/inference"
 import { logger } from "@/core/log"
 import { Button, Card, Input, Label } from "@/core/ui"

@@ -3,7 +3,7 @@ import {
   type GenerationMetrics,
   LlamaGenerationError,
   streamLocalGeneration,
-} from "@/assistant/localEngine"
+} from "@/assistant/onDevice/engine"
 import { useInferenceStore } from "@/core/inference"
 import { logger } from "@/core/log"
 import {

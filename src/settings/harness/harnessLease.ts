@@ -1,4 +1,8 @@
-import { evaluateLocalAiPolicy, makeAiRequestId, withAiWorkLease } from "@/assistant/workLease"
+import {
+  evaluateLocalAiPolicy,
+  makeAiRequestId,
+  withAiWorkLease,
+} from "@/assistant/onDevice/workLease"
 import { useOperatorConfigStore } from "@/core/operatorConfig"
 import { usePreferencesStore } from "@/core/preferences"
 

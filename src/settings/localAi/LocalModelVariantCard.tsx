@@ -1,12 +1,12 @@
 import { CircleCheck, Download, Play, RotateCw, Trash2, TriangleAlert } from "lucide-react"
-import type { ModelCatalogEntry } from "@/assistant/localModels"
+import type { ModelCatalogEntry } from "@/assistant/onDevice/models"
 import {
   type Compatibility,
   LOCAL_MODEL_VARIANTS,
   type LocalModelVariantId,
   minAvailMemBytesFor,
   type RequirementFailure,
-} from "@/assistant/localVariants"
+} from "@/assistant/onDevice/variants"
 import { Badge, Button, Card, formatFileSize, Spinner } from "@/core/ui"
 import { tKey, useTranslation } from "@/i18n"
 import { ModelDownloadProgress } from "./ModelDownloadProgress"

@@ -1,10 +1,10 @@
-import { useLocalModelStore } from "@/assistant/localModels"
+import { useLocalModelStore } from "@/assistant/onDevice/models"
 import {
   LOCAL_MODEL_VARIANT_IDS,
   type LocalModelVariantId,
   selectedVariantOf,
-} from "@/assistant/localVariants"
-import { useAiWorkLeaseStore } from "@/assistant/workLease"
+} from "@/assistant/onDevice/variants"
+import { useAiWorkLeaseStore } from "@/assistant/onDevice/workLease"
 import { usePreferencesStore } from "@/core/preferences"
 import { formatFileSize } from "@/core/ui"
 import { useTranslation } from "@/i18n"

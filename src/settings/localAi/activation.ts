@@ -1,7 +1,7 @@
-import { isLocalAiAuthorizationCurrent } from "@/assistant/localAiConsent"
-import { useLocalModelStore } from "@/assistant/localModels"
-import type { CompatibilityMap } from "@/assistant/localVariants"
-import { evaluateLocalAiPolicy } from "@/assistant/workLease"
+import { isLocalAiAuthorizationCurrent } from "@/assistant/onDevice/consent"
+import { useLocalModelStore } from "@/assistant/onDevice/models"
+import type { CompatibilityMap } from "@/assistant/onDevice/variants"
+import { evaluateLocalAiPolicy } from "@/assistant/onDevice/workLease"
 import { type FeatureRegistry, useOperatorConfigStore } from "@/core/operatorConfig"
 import { usePreferencesStore } from "@/core/preferences"
 

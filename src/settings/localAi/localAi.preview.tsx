@@ -1,5 +1,5 @@
 import type { ReactNode } from "react"
-import { preflightUnavailableCompatibility } from "@/assistant/localVariants"
+import { preflightUnavailableCompatibility } from "@/assistant/onDevice/variants"
 import { LocalModelVariantCard } from "./LocalModelVariantCard"
 import type { ModelDownloadView } from "./model/modelView"
 

@@ -5,7 +5,7 @@ import {
   localAiIdentityKey,
   revokeLocalAiAuthorization,
   subscribeLocalAiAuthorization,
-} from "@/assistant/localAiConsent"
+} from "@/assistant/onDevice/consent"
 import { type SignedInIdentity, useAuthStore } from "@/core/session"
 
 export interface LocalAiAuthorizationState {

@@ -1,12 +1,16 @@
 import { useEffect, useState } from "react"
 import { toast } from "sonner"
-import { useLocalModelStore } from "@/assistant/localModels"
+import { useLocalModelStore } from "@/assistant/onDevice/models"
 import {
   LOCAL_MODEL_VARIANTS,
   type LocalModelVariantId,
   preflightUnavailableCompatibility,
-} from "@/assistant/localVariants"
-import { evaluateLocalAiPolicy, makeAiRequestId, withAiWorkLease } from "@/assistant/workLease"
+} from "@/assistant/onDevice/variants"
+import {
+  evaluateLocalAiPolicy,
+  makeAiRequestId,
+  withAiWorkLease,
+} from "@/assistant/onDevice/workLease"
 import { useOperatorConfigStore } from "@/core/operatorConfig"
 import { isNativeRuntime, Network } from "@/core/platform"
 import { tKey, useTranslation } from "@/i18n"

@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { type ReactNode, useMemo } from "react"
-import { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "@/assistant/drawer"
+import { AiAvatarButton, TOPBAR_AVATAR_SIZE } from "@/assistant/chat/drawer"
 import { type FeatureFlags, features } from "@/core/config"
 import { deviceListQuery } from "@/core/deviceApi"
 import { useAnimationsAllowed } from "@/core/preferences"

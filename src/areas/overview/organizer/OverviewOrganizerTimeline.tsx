@@ -2,13 +2,8 @@ import { startOfDay } from "date-fns"
 import { useMemo, useState } from "react"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed } from "@/live/views"
-import { computeFetchRange } from "@/organizer/calendar"
-import { MIN_CLIP_HEIGHT_PX } from "@/organizer/clips"
-import { TimelineClipDetailSheet } from "@/organizer/itemSheet"
-import { ItemsStatus, useOrganizerMutations, useOrganizerQueries } from "@/organizer/items"
-import { useArcDays, useColumnCount } from "@/organizer/preferences"
-import { compareReelTargets, type ReelState, reelTargetsForLane } from "@/organizer/rays"
-import { TimelineView, usePageActive } from "@/organizer/timeline"
+import { useArcDays, useColumnCount } from "@/organizer/items/preferences"
+import { ItemsStatus, useOrganizerMutations, useOrganizerQueries } from "@/organizer/items/queries"
 import {
   assignTimelineLanes,
   createTimelineItemActions,
@@ -17,8 +12,13 @@ import {
   useDayFixedNow,
   useNowTicker,
   useTimelineItems,
-} from "@/organizer/timelineItems"
-import { type TimeRange, visibleRangeForZoom } from "@/organizer/timeScale"
+} from "@/organizer/items/schedule"
+import { TimelineClipDetailSheet } from "@/organizer/items/sheet"
+import { computeFetchRange } from "@/organizer/page/calendar"
+import { MIN_CLIP_HEIGHT_PX } from "@/organizer/timeline/clips"
+import { compareReelTargets, type ReelState, reelTargetsForLane } from "@/organizer/timeline/rays"
+import { type TimeRange, visibleRangeForZoom } from "@/organizer/timeline/scale"
+import { TimelineView, usePageActive } from "@/organizer/timeline/view"
 import { useReelFocusTour } from "./useReelFocusTour"
 
 const LANE_MIN_PX = 64

@@ -1,6 +1,6 @@
 import { lazyPart } from "@/core/lazy"
 import { useTranslation } from "@/i18n"
-import { useOrganizerStarted } from "@/organizer/runtime"
+import { useOrganizerStarted } from "@/organizer/data/runtime"
 import type { TrailingPage } from "../pager/DeviceCardPager"
 
 const ORGANIZER_PAGE_DWELL_MS = 10_000

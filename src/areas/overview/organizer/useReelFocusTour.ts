@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react"
-import type { TimelineItem } from "@/organizer/timelineItems"
+import type { TimelineItem } from "@/organizer/items/schedule"
 
 const FIRST_STEP_MS = 500
 const REEL_STEP_MS = 2000

@@ -1,5 +1,5 @@
 import { RotateCw, Sparkles, TriangleAlert, Undo2, Wifi } from "lucide-react"
-import { useAiDrawerStore } from "@/assistant/context"
+import { useAiDrawerStore } from "@/assistant/context/screen"
 import { type FeatureFlags, features } from "@/core/config"
 import {
   Button,

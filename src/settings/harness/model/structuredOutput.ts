@@ -1,4 +1,4 @@
-import type { GenerateRequest } from "@/assistant/localEngine"
+import type { GenerateRequest } from "@/assistant/onDevice/engine"
 import { type HarnessToolSchema, LOCAL_AI_HARNESS_TOOLS, type StructuredFixture } from "./fixtures"
 
 /** With the schema or without: how much does it help? */

@@ -1,5 +1,5 @@
 import { expect, it } from "vitest"
-import type { LocalModelStatus } from "@/assistant/localModels"
+import type { LocalModelStatus } from "@/assistant/onDevice/models"
 import {
   modelDownloadPercent,
   toModelDownloadView,

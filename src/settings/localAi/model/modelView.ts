@@ -1,6 +1,6 @@
-import type { LocalModelStatus, ModelErrorCode } from "@/assistant/localModels"
-import type { LocalModelVariantId } from "@/assistant/localVariants"
-import type { CompatibilityState } from "@/assistant/workLease"
+import type { LocalModelStatus, ModelErrorCode } from "@/assistant/onDevice/models"
+import type { LocalModelVariantId } from "@/assistant/onDevice/variants"
+import type { CompatibilityState } from "@/assistant/onDevice/workLease"
 
 const DELIVERY_TO_DOWNLOAD_STATE = {
   unavailable: "error",

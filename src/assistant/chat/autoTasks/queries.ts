@@ -1,0 +1,55 @@
+import { queryOptions, useQueryClient } from "@tanstack/react-query"
+import { toast } from "sonner"
+import { askAi } from "@/assistant/service/requests"
+import { isEndToEndMode } from "@/core/config"
+import { failureReason, pathSegment } from "@/core/http"
+import { useSendOnce } from "@/core/reads"
+import { type TextKey, useTranslation } from "@/i18n"
+
+export interface AutoTask {
+  task_id: string
+  name: string
+  status: string
+}
+
+const demo = () => import("./demoTasks")
+
+export const autoTaskQueries = {
+  all: ["auto-tasks"] as const,
+  list: () =>
+    queryOptions({
+      queryKey: autoTaskQueries.all,
+      staleTime: 30_000,
+      queryFn: async () => {
+        if (isEndToEndMode()) return (await demo()).listDemoTasks()
+        return (await askAi<{ items: AutoTask[] }>("GET", "/auto-tasks")).items
+      },
+    }),
+}
+
+type Change = "paused" | "enabled" | "deleted"
+
+const FAILURES: Record<Change, TextKey> = {
+  paused: "ai_chat.task_pause_error",
+  enabled: "ai_chat.task_enable_error",
+  deleted: "ai_chat.task_delete_error",
+}
+
+export function useChangeAutoTask(taskId: string) {
+  const { t } = useTranslation()
+  const queryClient = useQueryClient()
+  return useSendOnce({
+    mutationFn: async (change: Change) => {
+      if (isEndToEndMode()) return (await demo()).changeDemoTask(taskId, change)
+      const path = `/auto-tasks/${pathSegment(taskId)}`
+      if (change === "deleted") await askAi("DELETE", path)
+      else await askAi("PATCH", path, { data: { status: change } })
+    },
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: autoTaskQueries.all }),
+    onError: (error, change) => {
+      toast.error(t(FAILURES[change], { message: failureReason(error) }))
+      // A lost answer doesn't tell whether the service acted.
+      void queryClient.invalidateQueries({ queryKey: autoTaskQueries.all })
+    },
+  })
+}

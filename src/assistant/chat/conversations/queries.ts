@@ -1,0 +1,63 @@
+import { queryOptions, useQueryClient } from "@tanstack/react-query"
+import { toast } from "sonner"
+import { askAi } from "@/assistant/service/requests"
+import { isEndToEndMode } from "@/core/config"
+import { pathSegment, useFailureText } from "@/core/http"
+import { useSendOnce } from "@/core/reads"
+import { useTranslation } from "@/i18n"
+
+export interface AiConversation {
+  conversation_id: string
+  title: string
+  mode_last: "ask" | "agent"
+  status: string
+  created_at: string
+  updated_at: string
+}
+
+const demo = () => import("./demoConversations")
+
+export const conversationQueries = {
+  all: ["ai-conversations"] as const,
+  list: () =>
+    queryOptions({
+      queryKey: conversationQueries.all,
+      staleTime: 30_000,
+      queryFn: async () => {
+        if (isEndToEndMode()) return (await demo()).listDemoConversations()
+        return (await askAi<{ items: AiConversation[] }>("GET", "/conversations")).items
+      },
+    }),
+}
+
+const patch = (id: string, data: { title: string } | { status: "archived" }) =>
+  askAi("PATCH", `/conversations/${pathSegment(id)}`, { data })
+
+export function useRenameConversation() {
+  const { t } = useTranslation()
+  const failureText = useFailureText()
+  const queryClient = useQueryClient()
+  return useSendOnce({
+    mutationFn: ({ conversationId, title }: { conversationId: string; title: string }) =>
+      patch(conversationId, { title }),
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: conversationQueries.all }),
+    onError: (error) => toast.error(failureText(error, t("common.something_went_wrong"))),
+  })
+}
+
+export function useArchiveConversation() {
+  const { t } = useTranslation()
+  const queryClient = useQueryClient()
+  return useSendOnce({
+    mutationFn: async (id: string) => {
+      if (isEndToEndMode()) return (await demo()).removeDemoConversation(id)
+      await patch(id, { status: "archived" })
+    },
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: conversationQueries.all }),
+    onError: () => {
+      toast.error(t("ai_chat.conversation_delete_error"))
+      // A lost answer doesn't tell whether the service acted.
+      void queryClient.invalidateQueries({ queryKey: conversationQueries.all })
+    },
+  })
+}

@@ -1,0 +1,112 @@
+import { X } from "lucide-react"
+import { useEffect, useRef, useState } from "react"
+import { useAiDrawerStore } from "@/assistant/context/screen"
+import { lazyPart } from "@/core/lazy"
+import { giveFocusBack, useBackButton, useLayoutMode } from "@/core/platform"
+import { Button, cn, ErrorState } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { DrawerResizeHandle } from "./DrawerResizeHandle"
+import { clampDrawerWidth, drawerWidthStyle } from "./model/drawerWidth"
+
+// Nobody pays for the chat, and the Markdown it brings along, before its first opening.
+const AiChatPanel = lazyPart(() => import("@/assistant/chat/panel").then((m) => m.AiChatPanel), {
+  Failed: PanelFailed,
+})
+
+export function AiChatDrawer() {
+  const { t } = useTranslation()
+  const { isOpen, widthDesktop, context, close, setWidthDesktop, resetWidth } = useAiDrawerStore()
+  const isDesktop = useLayoutMode() === "desktop"
+  const drawer = useDrawerFocus(isOpen)
+  // Kept from then on: a conversation, and an answer being written, survive the closing.
+  const [wasOpened, setWasOpened] = useState(isOpen)
+  if (isOpen && !wasOpened) setWasOpened(true)
+
+  useBackButton(isOpen, close)
+  useEffect(() => {
+    if (!isOpen) return
+    const closeOnEscape = (event: KeyboardEvent) => {
+      // A menu or dialog above the drawer has taken the key for itself.
+      if (event.key === "Escape" && !event.defaultPrevented) close()
+    }
+    window.addEventListener("keydown", closeOnEscape)
+    return () => window.removeEventListener("keydown", closeOnEscape)
+  }, [isOpen, close])
+
+  const resize = (dx: number) =>
+    setWidthDesktop(
+      clampDrawerWidth(
+        clampDrawerWidth(useAiDrawerStore.getState().widthDesktop, window.innerWidth) - dx,
+        window.innerWidth,
+      ),
+    )
+
+  return (
+    <>
+      {isOpen && !isDesktop && (
+        <div
+          aria-hidden="true"
+          data-testid="ai-chat-backdrop"
+          onClick={close}
+          className="fixed inset-0 z-drawer bg-black/50 fade-motion"
+        />
+      )}
+      <aside
+        ref={drawer}
+        tabIndex={-1}
+        data-testid="ai-chat-drawer"
+        data-context-count={context?.highlights?.length ?? 0}
+        aria-label={t("nav.ai_assistant", "AI Assistant")}
+        aria-hidden={!isOpen}
+        inert={!isOpen}
+        style={{ width: isDesktop ? drawerWidthStyle(widthDesktop) : "100vw" }}
+        className={cn(
+          "fixed inset-y-0 right-0 z-drawer max-w-[100vw] border-l bg-background outline-none",
+          "duration-300 ease-out",
+          // Visible at once when it opens: what is hidden can't take the focus.
+          isOpen
+            ? "translate-x-0 shadow-2xl transition-[translate]"
+            : "pointer-events-none invisible translate-x-full transition-[translate,visibility]",
+          !isDesktop && "pt-(--safe-top)",
+        )}
+      >
+        {isDesktop && (
+          <DrawerResizeHandle
+            width={widthDesktop}
+            onResize={resize}
+            onReset={() => resetWidth("desktop")}
+          />
+        )}
+        {wasOpened && <AiChatPanel onClose={close} hostVisible={isOpen} />}
+      </aside>
+    </>
+  )
+}
+
+function PanelFailed({ onClose, onRetry }: { onClose: () => void; onRetry: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <div className="p-2">
+      <Button variant="ghost" size="icon" aria-label={t("ai_chat.close")} onClick={onClose}>
+        <X />
+      </Button>
+      <ErrorState onRetry={onRetry} />
+    </div>
+  )
+}
+
+/** The drawer takes the focus when it opens, and gives it back to where it was. */
+function useDrawerFocus(isOpen: boolean) {
+  const drawer = useRef<HTMLElement>(null)
+  useEffect(() => {
+    if (!isOpen) return
+    const before = document.activeElement
+    drawer.current?.focus({ preventScroll: true })
+    return () => {
+      const isLost = document.activeElement === document.body || !document.activeElement
+      const isInside = drawer.current?.contains(document.activeElement)
+      if (isLost || isInside) giveFocusBack(before)
+    }
+  }, [isOpen])
+  return drawer
+}

@@ -1,0 +1,36 @@
+import { ScanEye } from "lucide-react"
+import {
+  relevantTags,
+  useAiContextHighlightsStore,
+  useAiDrawerStore,
+} from "@/assistant/context/screen"
+import { TagBadge, useTags } from "@/core/tags"
+import { useTranslation } from "@/i18n"
+
+/** What the assistant is told about the place a question comes from. */
+export function TenantContextBadge() {
+  const { t } = useTranslation()
+  const context = useAiDrawerStore((drawer) => drawer.context)
+  const highlights = useAiContextHighlightsStore((state) => state.highlights)
+  const { data: tags } = useTags()
+  const slugs = relevantTags(context, highlights)
+  const device = highlights.find(({ source }) => source === "device")
+  if (!context?.tabId && slugs.length === 0 && !device) return null
+  return (
+    <div
+      data-testid="tenant-context-badge"
+      className="flex flex-wrap items-center gap-1.5 border-b px-4 py-2 text-xs text-muted-foreground"
+    >
+      <ScanEye aria-hidden="true" className="size-3.5 shrink-0" />
+      <span>
+        {t("ai_chat.context_label")} {context?.tabId || "general"}
+      </span>
+      {device && <span>· {device.label}</span>}
+      {tags
+        ?.filter(({ slug }) => slugs.includes(slug))
+        .map((tag) => (
+          <TagBadge key={tag.tag_id} tag={tag} size="sm" />
+        ))}
+    </div>
+  )
+}

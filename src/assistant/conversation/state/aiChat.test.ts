@@ -1,0 +1,157 @@
+import { beforeEach, describe, expect, it, vi } from "vitest"
+import type { SealedEnvelope } from "@/assistant/conversation/receipts"
+import {
+  accessToken,
+  answerStreams,
+  signInAs,
+  streamed,
+} from "@/assistant/service/requests/testing"
+import { answerRequests } from "@/core/http/testing"
+import { useAuthStore } from "@/core/session"
+import { createAiChat } from "./aiChat"
+import { type ChatStreamEvent, initialChatState, reduceChatEvent } from "./model/chatState"
+
+const started = { event: "message.started", conversation_id: "c1", request_id: "r1" }
+const delta = (content: string) => ({ event: "message.delta", content })
+const completed = { event: "message.completed", finish_reason: "stop" }
+const envelope: SealedEnvelope = {
+  mode: "ask",
+  message: "How warm?",
+  locale: "en",
+  approved_tools: [],
+  requestDigest: "digest",
+}
+const user = { role: "user", content: "How warm?" }
+const answered = (content: string) => ({ role: "assistant", content, provider: "cloud" })
+
+beforeEach(() => signInAs("u"))
+
+describe("a question", () => {
+  it("streams its answer in", async () => {
+    const sent = answerStreams(streamed([started, delta("25 "), delta("°C"), completed]))
+    const chat = createAiChat()
+    expect(await chat.sendApproved(envelope)).toEqual({ kind: "COMPLETED", finishReason: "stop" })
+    expect(sent[0]?.body).toEqual({
+      mode: "ask",
+      message: "How warm?",
+      locale: "en",
+      approved_tools: [],
+      request_digest: "digest",
+    })
+    expect(chat.store.getState()).toMatchObject({
+      messages: [user, answered("25 °C")],
+      conversationId: "c1",
+      isStreaming: false,
+      error: null,
+    })
+  })
+
+  it.each([
+    [
+      "ends without an ending",
+      () => streamed([started, delta("25")]),
+      "Connection error. Try again.",
+    ],
+    ["breaks", () => streamed([started, delta("25")], "breaks"), "Connection error. Try again."],
+    ["finds no network", () => new TypeError("Failed to fetch"), "Connection error. Try again."],
+    [
+      "is cut short by the service",
+      () => streamed([delta("25"), { ...completed, finish_reason: "cancelled" }]),
+      "Something went wrong with the assistant. Please try again.",
+    ],
+    ["is refused", () => new Response('{"detail":"Too long"}', { status: 422 }), "Too long"],
+    [
+      "is a page of something between",
+      () => new Response("<html>Forbidden</html>", { status: 403 }),
+      "Error 403",
+    ],
+    ["is failed", () => streamed([{ event: "message.error", message: "Sorry" }]), "Sorry"],
+  ])("says so when the answer %s, and can be asked again", async (_how, answer, error) => {
+    answerStreams(answer(), streamed([delta("26"), completed]))
+    const chat = createAiChat()
+    expect((await chat.sendApproved(envelope)).kind).not.toBe("COMPLETED")
+    expect(chat.store.getState()).toMatchObject({ error, isStreaming: false })
+    expect(chat.store.getState().messages[0]).toEqual(user)
+    expect((await chat.sendApproved(envelope)).kind).toBe("COMPLETED")
+    expect(chat.store.getState()).toMatchObject({ error: null })
+  })
+
+  it("stays on screen when nobody is signed in any more", async () => {
+    useAuthStore.getState().logout()
+    const sent = answerStreams()
+    const chat = createAiChat()
+    expect(await chat.sendApproved(envelope)).toEqual({ kind: "DEFINITIVE_REJECTION", status: 401 })
+    expect(chat.store.getState().messages).toEqual([user])
+    expect(sent).toEqual([])
+  })
+
+  it("replaces the one that is being answered, without an error", async () => {
+    answerStreams(streamed([delta("first")], "stays"), streamed([delta("second"), completed]))
+    const chat = createAiChat()
+    const first = chat.sendApproved(envelope)
+    await vi.waitFor(() => expect(chat.store.getState().messages).toHaveLength(2))
+    await chat.sendApproved(envelope)
+    expect((await first).kind).toBe("TRANSIENT_FAILURE")
+    expect(chat.store.getState()).toMatchObject({ error: null, isStreaming: false })
+    expect(chat.store.getState().messages.at(-1)).toEqual(answered("second"))
+  })
+
+  it("goes with a renewed token when the old one has expired", async () => {
+    const fresh = accessToken("fresh")
+    signInAs("u", accessToken("old", -10))
+    answerRequests(() => ({ data: { access_token: fresh } }))
+    const sent = answerStreams(streamed([completed]))
+    await createAiChat().sendApproved(envelope)
+    expect(sent[0]?.token).toBe(fresh)
+  })
+})
+
+describe("a stored conversation", () => {
+  const stored = {
+    items: [{ role: "user", content_text: "Before", created_at: "2026-01-01" }],
+  }
+
+  it("that can't be read leaves messages and conversation as they were", async () => {
+    answerStreams(streamed([started, delta("25"), completed]))
+    answerRequests(() => ({ status: 500 }))
+    const chat = createAiChat()
+    await chat.sendApproved(envelope)
+    await chat.loadConversation("other")
+    expect(chat.store.getState()).toMatchObject({
+      conversationId: "c1",
+      messages: [user, answered("25")],
+      isStreaming: false,
+      isLoading: false,
+      unreadId: "other",
+      error: "Connection error. Try again.",
+    })
+  })
+
+  it("that arrives after a new beginning is dropped", async () => {
+    answerRequests(() => ({ data: stored }))
+    const chat = createAiChat()
+    const loading = chat.loadConversation("other")
+    chat.reset()
+    await loading
+    expect(chat.store.getState()).toEqual(initialChatState)
+    await chat.loadConversation("other")
+    expect(chat.store.getState()).toMatchObject({
+      conversationId: "other",
+      messages: [{ content: "Before" }],
+    })
+  })
+})
+
+it("keeps the last hundred messages, and each proposal at its place", () => {
+  const messages = Array.from({ length: 100 }, () => ({ role: "user" as const, content: "?" }))
+  const proposal = { event: "schedule.proposed", scheduled_action_id: "a", status: "pending" }
+  const events = [proposal, proposal, delta("!")] as ChatStreamEvent[]
+  const state = events.reduce(reduceChatEvent, { ...initialChatState, messages })
+  expect(state.messages).toHaveLength(100)
+  expect(state.scheduleProposals).toMatchObject([{ scheduled_action_id: "a", after: 99 }])
+
+  const failed = { event: "schedule.failed", scheduled_action_id: "a", status: "failed" }
+  const told = reduceChatEvent(state, { ...failed, error_message: "Stuck" } as ChatStreamEvent)
+  const again = reduceChatEvent(told, { ...failed, error_message: null } as ChatStreamEvent)
+  expect(again.scheduleProposals).toMatchObject([{ status: "failed", error_message: "Stuck" }])
+})

@@ -1,0 +1,123 @@
+import { useEffect, useState } from "react"
+import {
+  cancelScheduledAction,
+  confirmScheduledAction,
+  isScheduledActionExpired,
+  type ScheduledAction,
+  type ScheduleProposal,
+} from "@/assistant/proposals/schedule"
+import { useEntityTags } from "@/core/tags"
+import { Button } from "@/core/ui"
+import { type TextKey, useTranslation } from "@/i18n"
+import { proposalView } from "./model/proposalView"
+import { ProposalCardFrame } from "./ProposalCardFrame"
+
+const FINAL_STATUS_KEYS = new Map<string, TextKey>([
+  ["confirmed", "schedule_ai.final_confirmed"],
+  ["executing", "schedule_ai.status_executing"],
+  ["executed", "schedule_ai.final_executed"],
+  ["cancelled", "schedule_ai.final_cancelled"],
+  ["failed", "schedule_ai.final_failed"],
+])
+
+function minutesAndSeconds(ms: number): string {
+  const seconds = Math.max(0, Math.floor(ms / 1000))
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, "0")}`
+}
+
+export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal }) {
+  const { t } = useTranslation()
+  const { data: entity } = useEntityTags("device", proposal.device_id ?? "")
+  const answer = useAnswer(proposal)
+  const { status } = answer
+  return (
+    <ProposalCardFrame
+      testId={`schedule-proposal-${proposal.scheduled_action_id}`}
+      view={proposalView(proposal.action_type, proposal.kind, proposal.payload)}
+      statusText={status}
+      previewText={proposal.preview_text}
+      tags={entity?.tags}
+      error={
+        status === "pending" && answer.phase === "error" ? t("schedule_ai.update_error") : null
+      }
+      footer={
+        status === "pending" ? (
+          <PendingFooter expiresAt={proposal.expires_at} answer={answer} />
+        ) : (
+          <p className="text-muted-foreground italic">
+            {FINAL_STATUS_KEYS.has(status) ? t(FINAL_STATUS_KEYS.get(status)!) : status}
+            {status === "failed" && proposal.error_message && (
+              <span className="block text-danger">{proposal.error_message}</span>
+            )}
+          </p>
+        )
+      }
+    />
+  )
+}
+
+type Answer = ReturnType<typeof useAnswer>
+
+function useAnswer({ scheduled_action_id: id, status: reported }: ScheduleProposal) {
+  const [status, setStatus] = useState(reported)
+  const [phase, setPhase] = useState<"idle" | "loading" | "done" | "error">("idle")
+  useEffect(() => setStatus(reported), [reported])
+
+  async function send(answer: (id: string) => Promise<ScheduledAction>) {
+    setPhase("loading")
+    try {
+      const { status: answered } = await answer(id)
+      // The status stream may have reported something later meanwhile.
+      setStatus((known) => (known === "pending" ? answered : known))
+      setPhase("done")
+    } catch {
+      setPhase("error")
+    }
+  }
+  return {
+    status,
+    phase,
+    confirm: () => send(confirmScheduledAction),
+    cancel: () => send(cancelScheduledAction),
+  }
+}
+
+function PendingFooter({ expiresAt, answer }: { expiresAt?: string | null; answer: Answer }) {
+  const { t } = useTranslation()
+  const [now, setNow] = useState(Date.now)
+  const end = Date.parse(expiresAt ?? "")
+  const expired = isScheduledActionExpired({ status: "pending", expires_at: expiresAt }, now)
+  const counting = !Number.isNaN(end) && !expired
+  useEffect(() => {
+    if (!counting) return
+    const timer = setInterval(() => setNow(Date.now()), 1000)
+    return () => clearInterval(timer)
+  }, [counting])
+
+  if (expired) {
+    return (
+      <p data-testid="proposal-expired" className="text-muted-foreground italic">
+        {t("ai_chat.action_proposal_expired")}
+      </p>
+    )
+  }
+  const busy = answer.phase === "loading"
+  return (
+    <div className="flex flex-wrap items-center justify-end gap-2">
+      {counting && (
+        <span
+          data-testid="proposal-countdown"
+          className="tabular mr-auto text-xs text-muted-foreground"
+        >
+          {t("ai_chat.expires_in", { time: minutesAndSeconds(end - now) })}
+        </span>
+      )}
+      <Button variant="outline" disabled={busy} onClick={answer.cancel}>
+        {t("ai_chat.cancel")}
+      </Button>
+      <Button disabled={busy} onClick={answer.confirm}>
+        {t(busy ? "ai_chat.confirming" : "ai_chat.confirm")}
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,71 @@
+import { type Read, readOf } from "@/core/reads"
+import {
+  bumpOrganizerVersion,
+  type OrganizerRead,
+  openRealOrganizer,
+  useOrganizerQuery,
+  useOrganizerStatusStore,
+} from "@/organizer/data/runtime"
+import {
+  eventToView,
+  noteToView,
+  type OrganizerEventView,
+  type OrganizerListParams,
+  type OrganizerNoteView,
+  type OrganizerTaskView,
+  taskToView,
+  toEventListFilter,
+  toTaskListFilter,
+} from "./model/views"
+
+const NO_TASKS: OrganizerTaskView[] = []
+const NO_EVENTS: OrganizerEventView[] = []
+const NO_NOTES: OrganizerNoteView[] = []
+
+export interface OrganizerQueriesParams {
+  tasksQueryParams: OrganizerListParams
+  eventsQueryParams: OrganizerListParams
+}
+
+/** What is known of a list: an empty one alone doesn't tell. */
+function useRead<Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item[]> {
+  const status = useOrganizerStatusStore((store) => store.status)
+  if (status.kind === "unavailable" || status.kind === "blocked") {
+    return { kind: "failed", error: status, retry: () => void openRealOrganizer() }
+  }
+  return readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
+}
+
+/** The plain lists are empty also while nobody knows; the reads tell that apart. */
+export function useOrganizerQueries({
+  tasksQueryParams,
+  eventsQueryParams,
+}: OrganizerQueriesParams) {
+  const tasks = useOrganizerQuery(
+    `tasks:${JSON.stringify(tasksQueryParams)}`,
+    async (store) =>
+      (await store.tasks.list(toTaskListFilter(tasksQueryParams))).map((task) =>
+        taskToView(task, store.scope.principalId),
+      ),
+    NO_TASKS,
+  )
+  const events = useOrganizerQuery(
+    `events:${JSON.stringify(eventsQueryParams)}`,
+    async (store) =>
+      (await store.events.list(toEventListFilter(eventsQueryParams))).map(eventToView),
+    NO_EVENTS,
+  )
+  const notes = useOrganizerQuery(
+    "notes",
+    async (store) =>
+      (await store.notes.list()).map((note) => noteToView(note, store.scope.principalId)),
+    NO_NOTES,
+  )
+  return {
+    tasks: tasks.data,
+    events: events.data,
+    tasksRead: useRead(tasks),
+    eventsRead: useRead(events),
+    notesRead: useRead(notes),
+  }
+}

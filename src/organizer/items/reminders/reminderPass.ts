@@ -1,0 +1,131 @@
+import { logger } from "@/core/log"
+import {
+  cancelAllOrganizerNotifications,
+  organizerNotificationId,
+  pendingOrganizerNotificationIds,
+  type ReminderNotificationsPort,
+} from "@/organizer/data/notifications"
+import type { OrganizerReminder } from "@/organizer/data/records"
+import { bumpOrganizerVersion } from "@/organizer/data/runtime"
+import { parseCanonicalInstant } from "@/organizer/data/scope"
+import type { OrganizerStore } from "@/organizer/data/store"
+import { useRemindersRevokedStore } from "./revoked"
+
+export interface RemindersEnv {
+  port(): ReminderNotificationsPort | null
+  ensureChannel(): Promise<void>
+  repos(): Promise<OrganizerStore | null>
+  text(itemTitle: string | null): { title: string; body: string }
+  now(): Date
+  onResume(listener: () => void): () => void
+}
+
+/** Android refuses an app more than 500 alarms; each pass moves this window on. */
+const SCHEDULED_AT_MOST = 400
+
+export async function disableReminders(
+  store: OrganizerStore,
+  port: ReminderNotificationsPort,
+): Promise<void> {
+  await store.preferences.set("reminders_enabled", false)
+  await cancelAllOrganizerNotifications(port)
+}
+
+async function runReminderPass(env: RemindersEnv): Promise<void> {
+  const port = env.port()
+  const store = port && (await env.repos())
+  if (!store) return
+  // In turn with the writes: halfway through a restore, reminders would seem to be off.
+  const enabled = await store.transaction((tx) => store.preferences.get("reminders_enabled", tx))
+  if (!enabled) {
+    return cancelAllOrganizerNotifications(port)
+  }
+  if ((await port.permission()) !== "granted") {
+    await disableReminders(store, port)
+    useRemindersRevokedStore.getState().setRevoked(true)
+    return bumpOrganizerVersion()
+  }
+  await env.ensureChannel()
+  if (await store.reminders.alignWithItems()) bumpOrganizerVersion()
+  await syncReminderNotifications(env, store, port)
+}
+
+/** Brings the phone's scheduled notifications in line with the reminders. */
+async function syncReminderNotifications(
+  env: RemindersEnv,
+  store: OrganizerStore,
+  port: ReminderNotificationsPort,
+): Promise<void> {
+  const pending = await pendingOrganizerNotificationIds(port)
+  const now = env.now()
+  const { due, next } = await store.transaction(async (tx) => {
+    const due = await store.reminders.listDue(now, tx)
+    await store.reminders.markNotified(
+      due.map(({ native_id }) => native_id),
+      now,
+      tx,
+    )
+    const waiting = (await store.reminders.list(tx)).filter(({ notified_at }) => !notified_at)
+    return { due, next: waiting.slice(0, SCHEDULED_AT_MOST) }
+  })
+  const titleOf = await readTitles(store, now)
+
+  // From here on nothing waits for the database, which would notice that another user signed in.
+  if (!store.isCurrent()) return
+  // One that is due may be a moment late: the phone still holds it.
+  const kept = new Set([...due, ...next].map(({ native_id }) => organizerNotificationId(native_id)))
+  await port.cancel(pending.filter((id) => !kept.has(id)))
+  if (next.length === 0 || !store.isCurrent()) return
+  await port.schedule(
+    next.map((reminder) => ({
+      id: organizerNotificationId(reminder.native_id),
+      at: parseCanonicalInstant(reminder.fire_at),
+      ...env.text(titleOf(reminder)),
+    })),
+  )
+}
+
+async function readTitles(
+  store: OrganizerStore,
+  from: Date,
+): Promise<(reminder: OrganizerReminder) => string | null> {
+  if (!(await store.preferences.get("reminders_show_title"))) return () => null
+  const open = { from, completed: false }
+  const titles = new Map([
+    ...(await store.tasks.list(open)).map(({ id, name }) => [`task:${id}`, name] as const),
+    ...(await store.events.list(open)).map(
+      ({ id, description }) => [`event:${id}`, description] as const,
+    ),
+  ])
+  return ({ kind, item_id }) => titles.get(`${kind}:${item_id}`) ?? null
+}
+
+let running: Promise<unknown> | null = null
+let again = false
+
+/**
+ * Asked for during a pass, however often, it causes exactly one more. Gives what the last one failed
+ * with, or null.
+ */
+export function syncReminders(env: RemindersEnv): Promise<unknown> {
+  again = true
+  running ??= runPasses(env)
+  return running
+}
+
+async function runPasses(env: RemindersEnv): Promise<unknown> {
+  let failure: unknown = null
+  while (again) {
+    again = false
+    failure = await runReminderPass(env).then(
+      () => null,
+      (error) => {
+        logger.warn("[organizer] sincronizar recordatorios falló", error)
+        return error
+      },
+    )
+  }
+  // At once: a request between here and the promise's end would otherwise be lost.
+  running = null
+  return failure
+}

@@ -1,0 +1,104 @@
+import { type FormEvent, useState } from "react"
+import { Button, Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { TextAreaField, TextField } from "@/organizer/items/forms"
+import { LocalLabelPicker } from "@/organizer/items/labels"
+import {
+  localDateTimeToIso,
+  type TimelineEditResult,
+  type TimelineItem,
+  timelineItemTarget,
+  toLocalDateTimeInput,
+} from "@/organizer/items/schedule"
+
+interface TimelineClipEditFormProps {
+  item: TimelineItem
+  /** The form stays, with its texts, when the promise is broken. */
+  onSave: (result: TimelineEditResult) => Promise<void>
+  onCancel: () => void
+}
+
+export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEditFormProps) {
+  const { t } = useTranslation()
+  const [initial] = useState(() => ({
+    name: item.kind === "task" ? item.raw.name : "",
+    description: item.raw.description,
+    date: toLocalDateTimeInput(item.start),
+  }))
+  const [name, setName] = useState(initial.name)
+  const [description, setDescription] = useState(initial.description)
+  const [date, setDate] = useState(initial.date)
+  const [isSaving, setSaving] = useState(false)
+
+  async function submit(event: FormEvent) {
+    event.preventDefault()
+    if (!date || isSaving) return
+    // Writing back what nobody changed here would undo another window's change, and cut the seconds.
+    const text = description === initial.description ? undefined : description.trim()
+    const moved = date === initial.date ? undefined : localDateTimeToIso(date)
+    setSaving(true)
+    try {
+      await onSave(
+        item.kind === "task"
+          ? {
+              taskPayload: {
+                name: name === initial.name ? undefined : name.trim(),
+                description: text,
+                due_date: moved,
+              },
+            }
+          : { eventPayload: { description: text, date: moved } },
+      )
+    } catch {
+      setSaving(false)
+    }
+  }
+
+  return (
+    <form
+      noValidate
+      data-testid="timeline-clip-edit-form"
+      onSubmit={(event) => void submit(event)}
+      className="grid min-w-0 gap-4"
+    >
+      {item.kind === "task" && (
+        <TextField
+          id="edit-name"
+          testId="edit-name-input"
+          label={t("organizer.timeline_edit_name_label")}
+          value={name}
+          onChange={setName}
+        />
+      )}
+      <TextAreaField
+        id="edit-description"
+        testId="edit-description-input"
+        label={t("organizer.timeline_edit_description_label")}
+        rows={2}
+        value={description}
+        onChange={setDescription}
+      />
+      <div data-testid="edit-tags-field" className="grid gap-1.5">
+        <span className="text-sm font-medium">{t("tags.title")}</span>
+        <LocalLabelPicker target={timelineItemTarget(item)} placeholder={t("tags.add_tag")} />
+      </div>
+      <TextField
+        id="edit-datetime"
+        testId="edit-datetime-input"
+        type="datetime-local"
+        label={t("organizer.timeline_edit_date_label")}
+        value={date}
+        onChange={setDate}
+      />
+      <div className="flex justify-end gap-2">
+        <Button type="button" variant="outline" data-testid="edit-cancel-btn" onClick={onCancel}>
+          {t("organizer.timeline_action_cancel")}
+        </Button>
+        <Button type="submit" data-testid="edit-save-btn" disabled={isSaving}>
+          {isSaving && <Spinner className="text-current" />}
+          {t("organizer.timeline_action_save")}
+        </Button>
+      </div>
+    </form>
+  )
+}

@@ -1,0 +1,72 @@
+import { isSameMonth, isToday } from "date-fns"
+import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import type { TimelineItemState } from "@/organizer/items/schedule"
+import { dayKey, monthGridDays } from "./model/month"
+
+const WEEKDAYS = ["mon", "tue", "wed", "thu", "fri", "sat", "sun"] as const
+
+const STATE_DOTS: Record<TimelineItemState, string> = {
+  overdue: "#f43f5e",
+  pending: "#f59e0b",
+  done: "#10b981",
+}
+
+interface MonthGridProps {
+  /** Any time of the month to show. */
+  cursor: Date
+  stateByDay: ReadonlyMap<string, readonly TimelineItemState[]>
+  onPickDate: (day: Date) => void
+  testIdPrefix?: string
+}
+
+export function MonthGrid(props: MonthGridProps) {
+  const { cursor, stateByDay, onPickDate, testIdPrefix = "cal" } = props
+  const { t, i18n } = useTranslation()
+  const written = new Intl.DateTimeFormat(i18n.language, { day: "numeric", month: "long" })
+  return (
+    <div className="grid min-h-0 flex-1 auto-rows-fr grid-cols-7 grid-rows-[auto] gap-1">
+      {WEEKDAYS.map((day) => (
+        <span key={day} className="pb-1 text-center text-label text-muted-foreground">
+          {t(`organizer.weekday_${day}`)}
+        </span>
+      ))}
+      {monthGridDays(cursor).map((day) => {
+        const key = dayKey(day)
+        const states = stateByDay.get(key) ?? []
+        const isOther = !isSameMonth(day, cursor)
+        const today = isToday(day)
+        return (
+          <button
+            key={key}
+            type="button"
+            data-testid={`${testIdPrefix}-day-${key}`}
+            data-today={today}
+            data-other-month={isOther}
+            aria-current={today ? "date" : undefined}
+            aria-label={written.format(day)}
+            onClick={() => onPickDate(day)}
+            className={cn(
+              "press-gap relative flex min-h-11 min-w-0 flex-col items-center justify-center rounded-xl border border-transparent text-sm transition-colors hover:border-input",
+              isOther ? "bg-muted/50 text-muted-foreground" : "bg-card",
+              today &&
+                "border-emerald-600/60 bg-emerald-500/15 font-bold text-accent-foreground shadow-[0_0_14px_rgb(16_185_129/0.25)]",
+            )}
+          >
+            <span className="tabular">{day.getDate()}</span>
+            <span className="absolute inset-x-0 bottom-[14%] flex justify-center gap-1">
+              {states.map((state) => (
+                <span
+                  key={state}
+                  data-testid={`${testIdPrefix}-dot-${state}`}
+                  className="size-1 rounded-full sm:size-1.5"
+                  style={{ background: STATE_DOTS[state] }}
+                />
+              ))}
+            </span>
+          </button>
+        )
+      })}
+    </div>
+  )
+}

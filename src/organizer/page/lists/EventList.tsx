@@ -1,0 +1,51 @@
+import type { Read } from "@/core/reads"
+import { type Translate, useTranslation } from "@/i18n"
+import type { OrganizerEventView } from "@/organizer/items/queries"
+import { ItemCard } from "./ItemCard"
+import { ItemList } from "./ItemList"
+import { shortDay, shortTime } from "./model/dates"
+import { eventDayOf } from "./model/eventDay"
+
+interface EventListProps {
+  events: Read<OrganizerEventView[]>
+  onDelete: (eventId: string) => Promise<unknown>
+  onToggle: (eventId: string, completed: boolean) => void
+}
+
+export function EventList({ events, onDelete, onToggle }: EventListProps) {
+  const { t, i18n } = useTranslation()
+  return (
+    <ItemList
+      read={events}
+      label={t("organizer.events_list_label")}
+      none={t("organizer.no_events")}
+    >
+      {({ event_id, description, date, completed }) => (
+        <ItemCard
+          key={event_id}
+          kind="event"
+          name={description}
+          when={
+            <>
+              <span className="font-medium text-foreground">
+                {relativeEventDay(new Date(date), t, i18n.language)}
+              </span>
+              {` · ${shortTime(new Date(date))}`}
+            </>
+          }
+          completed={completed}
+          deleteLabel={t("organizer.delete_event")}
+          onToggle={(next) => onToggle(event_id, next)}
+          onDelete={() => onDelete(event_id)}
+        />
+      )}
+    </ItemList>
+  )
+}
+
+function relativeEventDay(date: Date, t: Translate, language: string): string {
+  const day = eventDayOf(date, new Date())
+  if (day.kind === "date") return shortDay(date, language)
+  if (day.kind === "in-days") return t("organizer.event_in_days", { count: day.count })
+  return t(`organizer.event_${day.kind}`)
+}

@@ -1,0 +1,62 @@
+import type { Read } from "@/core/reads"
+import { Badge } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import type { OrganizerTaskView } from "@/organizer/items/queries"
+import { ItemCard } from "./ItemCard"
+import { ItemList } from "./ItemList"
+import { shortDay, shortTime } from "./model/dates"
+
+interface TaskListProps {
+  tasks: Read<OrganizerTaskView[]>
+  onDelete: (taskId: string) => Promise<unknown>
+  onToggle: (taskId: string, completed: boolean) => void
+}
+
+export function TaskList({ tasks, onDelete, onToggle }: TaskListProps) {
+  const { t } = useTranslation()
+  return (
+    <ItemList read={tasks} label={t("organizer.tasks_list_label")} none={t("organizer.no_tasks")}>
+      {(task) => (
+        <TaskCard
+          key={task.task_id}
+          task={task}
+          onDelete={() => onDelete(task.task_id)}
+          onToggle={(completed) => onToggle(task.task_id, completed)}
+        />
+      )}
+    </ItemList>
+  )
+}
+
+interface TaskCardProps {
+  task: OrganizerTaskView
+  onDelete: () => Promise<unknown>
+  onToggle: (completed: boolean) => void
+}
+
+function TaskCard({ task, onDelete, onToggle }: TaskCardProps) {
+  const { t, i18n } = useTranslation()
+  const due = new Date(task.due_date)
+  const status = t(task.completed ? "organizer.completed" : "organizer.pending")
+  return (
+    <ItemCard
+      kind="task"
+      name={task.name}
+      when={`${shortDay(due, i18n.language)} ${shortTime(due)}`}
+      completed={task.completed}
+      badge={
+        <Badge
+          role="status"
+          aria-label={status}
+          data-testid="task-status-badge"
+          variant={task.completed ? "default" : "secondary"}
+        >
+          {status}
+        </Badge>
+      }
+      deleteLabel={t("organizer.delete_task")}
+      onToggle={onToggle}
+      onDelete={onDelete}
+    />
+  )
+}

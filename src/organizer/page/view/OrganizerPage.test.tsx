@@ -1,0 +1,134 @@
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react"
+import { MemoryRouter } from "react-router"
+import { toast } from "sonner"
+import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { useAuthStore } from "@/core/session"
+import type { SqlExecutor } from "@/core/sqlite"
+import { bumpOrganizerVersion, getOpenOrganizer, openRealOrganizer } from "@/organizer/data/runtime"
+import type { OrganizerScope } from "@/organizer/data/scope"
+import { openTestOrganizerDatabase } from "@/organizer/data/store/testing"
+import { OrganizerPage } from "./OrganizerPage"
+
+const host = vi.hoisted(() => ({}) as { db: SqlExecutor })
+
+// A real database in memory stands in for the one of the host.
+vi.mock("../../data/runtime/openDatabase", async () => {
+  const { openTestOrganizer } = await import("@/organizer/data/store/testing")
+  return {
+    openOrganizerDatabase: async (scope: OrganizerScope, isCurrent: () => boolean) =>
+      (await openTestOrganizer({ isCurrent }, scope, host.db)).store,
+    closeOrganizerDatabase: async () => undefined,
+  }
+})
+
+beforeEach(async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => undefined)
+  host.db = await openTestOrganizerDatabase()
+  await act(async () => {
+    useAuthStore.setState({ user: null })
+    await openRealOrganizer()
+    useAuthStore.setState({ user: { id: "ana", tenant_id: "greenhouse" } })
+    await openRealOrganizer()
+  })
+  await (await getOpenOrganizer())!.legacy.startEmpty()
+})
+afterEach(() => {
+  cleanup()
+  vi.restoreAllMocks()
+})
+
+const show = (view = "tasks") =>
+  render(
+    <MemoryRouter initialEntries={[`/organizer?view=${view}`]}>
+      <OrganizerPage />
+    </MemoryRouter>,
+  )
+
+const type = (testId: string, value: string) =>
+  fireEvent.change(screen.getByTestId(testId), { target: { value } })
+
+async function fillTask(name: string) {
+  fireEvent.click(await screen.findByTestId("add-task-btn"))
+  type("task-name", name)
+  type("task-desc", "Two litres each")
+  type("task-due", new Date().toISOString().slice(0, 16))
+  fireEvent.click(screen.getByTestId("task-submit"))
+}
+
+it("doesn't ask again for a choice that was made, not even for a moment", async () => {
+  const seen: string[] = []
+  const observer = new MutationObserver(() => seen.push(document.body.innerHTML))
+  observer.observe(document.body, { childList: true, subtree: true })
+  show()
+  await screen.findByTestId("tasks-count")
+  observer.disconnect()
+  expect(seen.join()).toContain("organizer-opening")
+  expect(seen.join()).not.toContain("organizer-legacy-transition")
+})
+
+it("keeps what was typed until it is saved", async () => {
+  const failure = vi.spyOn(toast, "error")
+  show()
+  const tooLong = "x".repeat(256)
+  await fillTask(tooLong)
+  await waitFor(() => expect(failure).toHaveBeenCalledWith("Could not create task."))
+  expect(screen.getByTestId("task-name")).toHaveProperty("value", tooLong)
+
+  type("task-name", "Water")
+  fireEvent.click(screen.getByTestId("task-submit"))
+  await waitFor(() => expect(screen.queryByTestId("task-name")).toBeNull())
+  expect((await screen.findByTestId("task-card")).textContent).toContain("Water")
+  fireEvent.click(screen.getByTestId("add-task-btn"))
+  expect(screen.getByTestId("task-name")).toHaveProperty("value", "")
+})
+
+it("keeps the page, and what is typed on it, while the organizer can't be read again", async () => {
+  show()
+  fireEvent.click(await screen.findByTestId("add-task-btn"))
+  type("task-name", "Water")
+  await host.db.run("ALTER TABLE scopes RENAME TO lost")
+  const warned = vi.spyOn(console, "warn").mockImplementation(() => undefined)
+  act(bumpOrganizerVersion)
+  await waitFor(() => expect(warned).toHaveBeenCalled())
+  await act(async () => undefined)
+  expect(screen.getByTestId("task-name")).toHaveProperty("value", "Water")
+})
+
+it("deletes one task when its button is pressed twice", async () => {
+  const failure = vi.spyOn(toast, "error")
+  const store = (await getOpenOrganizer())!
+  for (const name of ["First", "Second"]) {
+    await store.tasks.create({ name, description: "Water", due_at: new Date() })
+  }
+  show()
+  fireEvent.click((await screen.findAllByTestId("task-delete-btn"))[0]!, { detail: 1 })
+  fireEvent.click(screen.getAllByTestId("task-delete-btn")[0]!, { detail: 2 })
+  await waitFor(() => expect(screen.getAllByTestId("task-card")).toHaveLength(1))
+  fireEvent.click(screen.getByTestId("task-delete-btn"), { detail: 2 })
+  expect(await store.tasks.list()).toHaveLength(1)
+  expect(failure).not.toHaveBeenCalled()
+})
+
+it("says that tasks couldn't be read, and never that there are none", async () => {
+  await host.db.run("ALTER TABLE tasks RENAME TO lost")
+  show()
+  const alert = await within(await screen.findByTestId("tasks-tab")).findByRole("alert")
+  expect(screen.getByTestId("organizer-page").textContent).not.toContain("No tasks")
+
+  await host.db.run("ALTER TABLE lost RENAME TO tasks")
+  fireEvent.click(within(alert).getByRole("button"))
+  expect((await screen.findByTestId("tasks-count")).textContent).toBe("No tasks.")
+})
+
+it("counts a month only once its items are read", async () => {
+  const store = (await getOpenOrganizer())!
+  const inHalfAYear = new Date()
+  inHalfAYear.setMonth(inHalfAYear.getMonth() + 6, 15)
+  await store.events.create({ description: "Harvest", starts_at: inHalfAYear })
+  show("calendar")
+  await screen.findByText("0 items this month")
+  for (let month = 0; month < 6; month++) fireEvent.click(screen.getByTestId("calendar-month-next"))
+  expect(screen.getByTestId("calendar-month-count").textContent).toBe("")
+  await screen.findByText("1 item this month")
+  expect(screen.getByTestId("cal-dot-pending")).toBeDefined()
+})

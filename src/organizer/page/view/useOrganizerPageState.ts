@@ -1,0 +1,105 @@
+import { useState } from "react"
+import { toast } from "sonner"
+import type { Read } from "@/core/reads"
+import { useTranslation } from "@/i18n"
+import {
+  eventPayloadOf,
+  notePayloadOf,
+  taskPayloadOf,
+  useOrganizerForms,
+} from "@/organizer/items/forms"
+import { useArcDays } from "@/organizer/items/preferences"
+import {
+  type OrganizerNoteView,
+  useOrganizerMutations,
+  useOrganizerQueries,
+} from "@/organizer/items/queries"
+import { useDayFixedNow } from "@/organizer/items/schedule"
+import { computeFetchRange } from "@/organizer/page/calendar"
+import type { TaskStatus } from "./ItemFilters"
+
+/** Everything that the tabs share: what is loaded, and the forms that write to it. */
+export function useOrganizerPageState() {
+  const { t } = useTranslation()
+  const [taskStatus, setTaskStatus] = useState<TaskStatus>("all")
+  const [currentDate, setCurrentDate] = useState(() => new Date())
+  const arc = useArcDays()
+  const forms = useOrganizerForms()
+  const mutations = useOrganizerMutations({
+    onTaskCreated: forms.task.reset,
+    onEventCreated: forms.event.reset,
+    onNoteSaved: forms.note.reset,
+  })
+  const lists = useOrganizerLists({ arcDays: arc.arcDays, currentDate, taskStatus })
+
+  function createTask() {
+    const payload = taskPayloadOf(forms.task.form)
+    if (payload) mutations.taskCreateMutation.mutate(payload)
+    else toast.error(t("organizer.task_required"))
+  }
+
+  function createEvent() {
+    const payload = eventPayloadOf(forms.event.form)
+    if (payload) mutations.eventCreateMutation.mutate(payload)
+    else toast.error(t("organizer.event_required"))
+  }
+
+  function submitNote() {
+    const payload = notePayloadOf(forms.note.form)
+    const noteId = forms.note.form.editingNoteId
+    if (!payload) toast.error(t("organizer.note_required"))
+    else if (noteId) mutations.noteUpdateMutation.mutate({ noteId, payload })
+    else mutations.noteCreateMutation.mutate(payload)
+  }
+
+  const startCreateNote = () =>
+    forms.note.show({ editingNoteId: null, noteTitle: "", noteContent: "" })
+
+  const startEditNote = ({ note_id, title, content }: OrganizerNoteView) =>
+    forms.note.show({ editingNoteId: note_id, noteTitle: title ?? "", noteContent: content })
+
+  return {
+    ...lists,
+    arc,
+    currentDate,
+    setCurrentDate,
+    taskStatus,
+    setTaskStatus,
+    forms,
+    mutations,
+    handlers: { createTask, createEvent, submitNote, startCreateNote, startEditNote },
+  }
+}
+
+export type PageState = ReturnType<typeof useOrganizerPageState>
+
+interface ListsInput {
+  arcDays: number
+  currentDate: Date
+  taskStatus: TaskStatus
+}
+
+function useOrganizerLists({ arcDays, currentDate, taskStatus }: ListsInput) {
+  const now = useDayFixedNow()
+  const range = computeFetchRange({ now, arcDays, currentDate, viewMode: "month" })
+  const { tasksRead, eventsRead, notesRead, tasks, events } = useOrganizerQueries({
+    tasksQueryParams: {
+      ...range,
+      ...(taskStatus === "all" ? {} : { completed: taskStatus === "completed" }),
+    },
+    eventsQueryParams: range,
+  })
+  return {
+    // The store lists tasks and events by their time, which is the order of the screens too.
+    tasks,
+    events,
+    tasksRead,
+    eventsRead,
+    notesRead: newestFirst(notesRead),
+  }
+}
+
+const newestFirst = (read: Read<OrganizerNoteView[]>): Read<OrganizerNoteView[]> =>
+  read.kind === "known"
+    ? { ...read, data: read.data.toSorted((a, b) => (a.created_at < b.created_at ? 1 : -1)) }
+    : read

@@ -1,0 +1,95 @@
+import { format } from "date-fns"
+import { memo, type SyntheticEvent } from "react"
+import { endOf, type TimelineItem } from "@/organizer/items/schedule"
+import { minutesBetween, PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
+import type { alsoByMouse } from "./alsoByMouse"
+import { type ClipTouch, NO_TOUCH } from "./model/clipTouch"
+import { clipHeight, laneStyle, stretchedHeight } from "./model/geometry"
+import { type Place, placeOf } from "./model/place"
+import "./clips.css"
+
+interface TimelineClipProps {
+  item: TimelineItem
+  kindLabel: string
+  /** The rest of it isn't seen. */
+  isTitleOnly: boolean
+  zoom: TimelineZoom
+  topPx: number
+  laneIndex: number
+  laneCount: number
+  /** Selected: it comes forward, and stays where it is. */
+  expanded: boolean
+  /** None where nothing can be changed. */
+  handlers?: ReturnType<typeof alsoByMouse>
+  touch?: ClipTouch
+  /** Where it was dropped, until that is saved. */
+  dropped?: Place
+  onClick: (event: SyntheticEvent<HTMLElement>) => void
+}
+
+/** Below this height there is room for two lines: the title and the time. */
+const ROOMY_PX = 54
+const TITLE_LINE_PX = 16
+
+/** Without any state of its own: a year has thousands of them. */
+export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps) {
+  const { item, kindLabel, zoom, topPx, laneIndex, laneCount, expanded, dropped, onClick } = props
+  const { isTitleOnly, touch = NO_TOUCH } = props
+  const handlers = expanded ? undefined : props.handlers
+  const place = dropped ?? placeOf(item, touch, zoom)
+  const shiftPx =
+    touch.kind === "dragging"
+      ? touch.deltaPx
+      : minutesBetween(item.start, place.start) * PX_PER_MIN_BY_ZOOM[zoom]
+  const height =
+    touch.kind === "resizing"
+      ? stretchedHeight(item.durationMin, touch.deltaPx, zoom)
+      : clipHeight(place.durationMin, zoom)
+  const titleLines = Math.max(1, Math.floor((height - ROOMY_PX) / TITLE_LINE_PX) + 1)
+
+  return (
+    <button
+      type="button"
+      data-testid="timeline-clip"
+      data-item-id={item.id}
+      data-kind={item.kind}
+      data-state={item.state}
+      data-expanded={expanded}
+      data-dragging={touch.kind === "dragging"}
+      data-resizing={touch.kind === "resizing"}
+      data-fixed={!handlers}
+      // Not yet saved where it was dropped.
+      aria-busy={dropped !== undefined}
+      aria-label={`${kindLabel} ${item.title} ${format(item.start, "HH:mm")}`}
+      className="timeline-clip"
+      style={{
+        ...laneStyle(laneIndex, laneCount),
+        top: topPx,
+        height,
+        translate: shiftPx === 0 ? undefined : `0 ${shiftPx}px`,
+      }}
+      onClick={onClick}
+      onContextMenu={(event) => touch.kind !== "idle" && event.preventDefault()}
+      {...handlers}
+    >
+      {height >= ROOMY_PX && <span className="timeline-clip-kind">{kindLabel}</span>}
+      <span
+        className={titleLines > 1 ? "timeline-clip-title" : "truncate timeline-clip-title"}
+        style={titleLines > 1 ? { WebkitLineClamp: titleLines } : undefined}
+      >
+        {item.title}
+      </span>
+      {!isTitleOnly && (
+        <>
+          <span className="timeline-clip-time">
+            <span>{format(place.start, "HH:mm")}</span>
+            {place.durationMin > 0 && <span>{`\u00a0— ${format(endOf(place), "HH:mm")}`}</span>}
+          </span>
+          {handlers && (
+            <span data-testid="timeline-clip-resize-band" className="timeline-clip-band" />
+          )}
+        </>
+      )}
+    </button>
+  )
+})
