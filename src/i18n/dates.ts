@@ -1,0 +1,20 @@
+import { i18n } from "./translate"
+
+const formats = new Map<string, Intl.DateTimeFormat>()
+
+/** A day or an hour as a reader of the language writes it; nothing for what isn't a date. */
+export function writtenDate(
+  when: Date | string | number,
+  parts: Intl.DateTimeFormatOptions,
+  language = i18n.language,
+): string {
+  const date = new Date(when)
+  if (Number.isNaN(date.getTime())) return ""
+  const name = `${language} ${JSON.stringify(parts)}`
+  let format = formats.get(name)
+  if (!format) {
+    format = new Intl.DateTimeFormat(language || "en", parts)
+    formats.set(name, format)
+  }
+  return format.format(date)
+}
