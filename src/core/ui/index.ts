@@ -14,7 +14,7 @@ export { Switch } from "./controls/Switch"
 export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
 export { CanvasErrorBoundary } from "./feedback/CanvasErrorBoundary"
 export { ConfirmDialog } from "./feedback/ConfirmDialog"
-export { ErrorBoundary } from "./feedback/ErrorBoundary"
+export { ErrorBoundary, OverlayBoundary } from "./feedback/ErrorBoundary"
 export { EmptyState, ErrorState, Notice, Spinner } from "./feedback/States"
 export { Toaster } from "./feedback/Toaster"
 export {

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from "react"
 import { useAiDrawerStore } from "@/assistant/context/screen"
 import { lazyPart } from "@/core/lazy"
 import { giveFocusBack, useBackButton, useLayoutMode } from "@/core/platform"
-import { Button, cn, ErrorState } from "@/core/ui"
+import { Button, cn, ErrorBoundary, ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
 import { clampDrawerWidth, drawerWidthStyle } from "./model/drawerWidth"
@@ -77,7 +77,11 @@ export function AiChatDrawer() {
             onReset={() => resetWidth("desktop")}
           />
         )}
-        {wasOpened && <AiChatPanel onClose={close} hostVisible={isOpen} />}
+        {wasOpened && (
+          <ErrorBoundary fallback={(retry) => <PanelFailed onClose={close} onRetry={retry} />}>
+            <AiChatPanel onClose={close} hostVisible={isOpen} />
+          </ErrorBoundary>
+        )}
       </aside>
     </>
   )

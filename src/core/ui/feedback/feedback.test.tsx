@@ -3,7 +3,8 @@ import userEvent from "@testing-library/user-event"
 import { afterEach, expect, it, vi } from "vitest"
 import { logger } from "@/core/log"
 import { ConfirmDialog } from "./ConfirmDialog"
-import { ErrorBoundary } from "./ErrorBoundary"
+import { ErrorBoundary, OverlayBoundary } from "./ErrorBoundary"
+import { Toaster } from "./Toaster"
 
 afterEach(cleanup)
 
@@ -35,9 +36,29 @@ it("keeps a confirmation open while its action runs and when it fails", async ()
   expect(onOpenChange).toHaveBeenCalledExactlyOnceWith(false)
 })
 
+it("keeps the screen when what lies over it breaks, and draws that again when asked to", async () => {
+  vi.spyOn(console, "error").mockImplementation(() => {})
+  vi.spyOn(logger, "error").mockImplementation(() => {})
+  broken = true
+  render(
+    <>
+      <p>Rooms</p>
+      <OverlayBoundary>
+        <Readings />
+      </OverlayBoundary>
+      <Toaster />
+    </>,
+  )
+  expect(screen.getByText("Rooms")).toBeTruthy()
+  broken = false
+  await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
+  expect(screen.getByText("Readings")).toBeTruthy()
+})
+
 it("draws a broken screen again when asked to", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {})
   const log = vi.spyOn(logger, "error").mockImplementation(() => {})
+  broken = true
   render(
     <ErrorBoundary>
       <Readings />
