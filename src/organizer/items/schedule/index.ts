@@ -16,5 +16,4 @@ export {
   taskToTimelineItem,
   timelineItemTarget,
 } from "./model/timelineItem"
-export { writtenDate } from "./model/writtenDate"
 export { useDayFixedNow, useNowTicker, useTimelineItems } from "./useTimelineItems"

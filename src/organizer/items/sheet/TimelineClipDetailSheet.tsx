@@ -2,14 +2,13 @@ import { format } from "date-fns"
 import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
 import { useState } from "react"
 import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
 import {
   endOf,
   type TimelineItem,
   type TimelineItemActions,
   timelineItemTarget,
-  writtenDate,
 } from "@/organizer/items/schedule"
 import { ItemSharing } from "@/organizer/items/sharing"
 import { TimelineClipEditForm } from "./TimelineClipEditForm"

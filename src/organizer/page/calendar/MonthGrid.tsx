@@ -1,6 +1,6 @@
 import { isSameMonth, isToday } from "date-fns"
 import { cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import type { TimelineItemState } from "@/organizer/items/schedule"
 import { dayKey, monthGridDays } from "./model/month"
 
@@ -22,8 +22,7 @@ interface MonthGridProps {
 
 export function MonthGrid(props: MonthGridProps) {
   const { cursor, stateByDay, onPickDate, testIdPrefix = "cal" } = props
-  const { t, i18n } = useTranslation()
-  const written = new Intl.DateTimeFormat(i18n.language, { day: "numeric", month: "long" })
+  const { t } = useTranslation()
   return (
     <div className="grid min-h-0 flex-1 auto-rows-fr grid-cols-7 grid-rows-[auto] gap-1">
       {WEEKDAYS.map((day) => (
@@ -44,7 +43,7 @@ export function MonthGrid(props: MonthGridProps) {
             data-today={today}
             data-other-month={isOther}
             aria-current={today ? "date" : undefined}
-            aria-label={written.format(day)}
+            aria-label={writtenDate(day, { day: "numeric", month: "long" })}
             onClick={() => onPickDate(day)}
             className={cn(
               "press-gap relative flex min-h-11 min-w-0 flex-col items-center justify-center rounded-xl border border-transparent text-sm transition-colors hover:border-input",

@@ -3,14 +3,14 @@ import { ChevronLeft, ChevronRight } from "lucide-react"
 import { useMemo } from "react"
 import type { Read } from "@/core/reads"
 import { Button, InfoSheet } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import { organizerInfoContent } from "@/organizer/items/info"
 import {
   ItemsStatus,
   type OrganizerEventView,
   type OrganizerTaskView,
 } from "@/organizer/items/queries"
-import { useNowTicker, useTimelineItems, writtenDate } from "@/organizer/items/schedule"
+import { useNowTicker, useTimelineItems } from "@/organizer/items/schedule"
 import { MonthGrid } from "./MonthGrid"
 import { countInMonth, dayStatuses } from "./model/month"
 

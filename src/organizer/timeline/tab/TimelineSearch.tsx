@@ -2,8 +2,8 @@ import { format } from "date-fns"
 import { Search } from "lucide-react"
 import { type KeyboardEvent, useId, useMemo, useState } from "react"
 import { cn, Input } from "@/core/ui"
-import { useTranslation } from "@/i18n"
-import { type TimelineItem, type TimelineKind, writtenDate } from "@/organizer/items/schedule"
+import { useTranslation, writtenDate } from "@/i18n"
+import type { TimelineItem, TimelineKind } from "@/organizer/items/schedule"
 import { searchTimelineItems } from "./model/order"
 
 interface TimelineSearchProps {
@@ -120,7 +120,7 @@ function TimelineSearchDropdown(props: TimelineSearchDropdownProps) {
               <span className="min-w-0 flex-1">
                 <span className="block truncate text-sm font-medium">{item.title}</span>
                 <span className="tabular block text-xs text-muted-foreground">
-                  {`${writtenDate(item.start, { weekday: "short", day: "numeric" })} · ${format(item.start, "HH:mm")}`}
+                  {`${writtenDate(item.start, { weekday: "short", day: "numeric", month: "short" })} · ${format(item.start, "HH:mm")}`}
                 </span>
               </span>
               <span aria-hidden className="text-xs text-muted-foreground">

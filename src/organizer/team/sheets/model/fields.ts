@@ -1,4 +1,4 @@
-import type { Translate } from "@/i18n"
+import { type Translate, writtenDate } from "@/i18n"
 import type { OrganizerItemKind } from "@/organizer/data/records"
 import type { TeamPayload } from "@/organizer/team/sync"
 
@@ -54,10 +54,7 @@ export function formatTeamField(
   if (display === "number") return t("organizer.team.minutes", { n: value })
   const text = String(value)
   if (display !== "instant") return text
-  const time = new Date(text)
-  return Number.isNaN(time.getTime())
-    ? text
-    : time.toLocaleString(locale, { dateStyle: "medium", timeStyle: "short" })
+  return writtenDate(text, { dateStyle: "medium", timeStyle: "short" }, locale) || text
 }
 
 const LONGEST_TITLE = 80
