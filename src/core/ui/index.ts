@@ -2,6 +2,7 @@ export { cn } from "./cn"
 export { AddButton, Button, type ButtonProps } from "./controls/Button"
 export { Input, Label, Textarea } from "./controls/Input"
 export { keepFocusWhileSaving } from "./controls/keepFocus"
+export { PageDots } from "./controls/PageDots"
 export {
   SELECT_NONE_VALUE,
   Select,

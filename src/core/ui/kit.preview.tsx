@@ -31,6 +31,7 @@ import {
   MenuItem,
   MenuTrigger,
   Notice,
+  PageDots,
   Popover,
   PopoverContent,
   PopoverTrigger,
@@ -255,6 +256,16 @@ export const previews = {
         Failure notice
       </Button>
     </div>
+  ),
+  "Page dots": (
+    <PageDots
+      role="group"
+      aria-label="Pages"
+      names={Array.from({ length: 30 }, (_, page) => `Page ${page + 1}`)}
+      current={17}
+      onSelect={() => {}}
+      className="max-w-64"
+    />
   ),
   Scrolling: (
     <ScrollArea className="h-32 rounded-lg border">

@@ -1,5 +1,5 @@
-import { Children, type ReactNode, useRef, useState } from "react"
-import { cn, pageAt } from "@/core/ui"
+import { Children, type ReactNode, useCallback, useRef, useState } from "react"
+import { PageDots, pageAt } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed } from "@/live/views"
 
@@ -30,14 +30,17 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
   const [current, setCurrent] = useState(0)
   const pages = Children.toArray(children)
 
-  function goTo(index: number): void {
-    strip.current?.children[index]?.scrollIntoView({
-      behavior: motion ? "smooth" : "auto",
-      inline: "start",
-      block: "nearest",
-    })
-    setCurrent(index)
-  }
+  const goTo = useCallback(
+    (index: number) => {
+      strip.current?.children[index]?.scrollIntoView({
+        behavior: motion ? "smooth" : "auto",
+        inline: "start",
+        block: "nearest",
+      })
+      setCurrent(index)
+    },
+    [motion],
+  )
 
   return (
     <>
@@ -63,33 +66,18 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
         ))}
       </section>
       {pages.length > 1 && (
-        // biome-ignore lint/a11y/useSemanticElements: dots are no form fields
-        <div
+        <PageDots
           role="group"
           aria-label={label}
+          names={pages.map((_, index) =>
+            t("overview.v2.page_dot", { n: index + 1, total: pages.length }),
+          )}
+          current={current}
+          onSelect={goTo}
+          dotTestId="device-section-page"
           data-device-grid-pagination=""
-          className="flex overflow-x-auto scrollbar-none"
-        >
-          {pages.map((_, index) => (
-            <button
-              // biome-ignore lint/suspicious/noArrayIndexKey: a dot is its place in the row
-              key={index}
-              type="button"
-              data-testid="device-section-page"
-              aria-label={t("overview.v2.page_dot", { n: index + 1, total: pages.length })}
-              aria-current={index === current ? "page" : undefined}
-              onClick={() => goTo(index)}
-              className="flex size-11 shrink-0 items-center justify-center"
-            >
-              <span
-                className={cn(
-                  "h-2 rounded-full transition-all duration-200",
-                  index === current ? "w-6 bg-foreground" : "w-2 bg-muted-foreground/50",
-                )}
-              />
-            </button>
-          ))}
-        </div>
+          className="justify-start"
+        />
       )}
     </>
   )

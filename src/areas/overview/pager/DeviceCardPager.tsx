@@ -8,14 +8,14 @@ import {
   useState,
 } from "react"
 import { useAppForeground } from "@/core/platform"
-import { cn } from "@/core/ui"
+import { cn, PageDots } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { DeviceView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
-import { PageDots } from "./PageDots"
 import { useAutoAdvance } from "./useAutoAdvance"
 import { useCardGuard } from "./useCardGuard"
 import { usePager } from "./usePager"
+import "../overview.css"
 
 const PAGE_GAP_PX = 10
 
@@ -99,7 +99,8 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
       </div>
       {names.length > 1 && (
         <PageDots
-          label={t("nav.devices")}
+          role="tablist"
+          aria-label={t("nav.devices")}
           names={names}
           current={current}
           onSelect={goTo}

@@ -1,11 +1,11 @@
 import { ChevronLeft, ChevronRight } from "lucide-react"
 import { type ReactNode, useDeferredValue, useEffect, useRef, useState } from "react"
 import { StageRoom } from "@/areas/stage"
+import { PageDots } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
 import type { DeviceView } from "@/live/views"
 import type { LocalRoom } from "@/places/runtime"
-import { PageDots } from "../pager/PageDots"
 import { usePager } from "../pager/usePager"
 
 export interface AreaStagePagerProps {
@@ -113,7 +113,8 @@ export function AreaStagePager(props: AreaStagePagerProps) {
               className="absolute inset-x-0 inset-y-3 rounded-full bg-background/85"
             />
             <PageDots
-              label={t("overview.v2.stage_label")}
+              role="tablist"
+              aria-label={t("overview.v2.stage_label")}
               names={rooms.map((_, index) =>
                 t("overview.v2.stage_area_dot", { n: index + 1, total: rooms.length }),
               )}

@@ -1,20 +1,24 @@
-import { memo, useEffect, useRef } from "react"
-import { cn } from "@/core/ui"
-import type { AutoAdvance } from "./useAutoAdvance"
-import "../overview.css"
+import { type ComponentProps, memo, useEffect, useRef } from "react"
+import { cn } from "../cn"
 
-interface PageDotsProps {
-  label: string
+interface PageDotsProps extends Omit<ComponentProps<"div">, "onSelect" | "role"> {
+  /** Tabs where only one page can be reached at a time, a group where several are in sight. */
+  role: "tablist" | "group"
   names: readonly string[]
   current: number
   onSelect: (page: number) => void
   /** Fills the current dot until the next page comes by itself. */
-  countdown?: Pick<AutoAdvance, "runKey" | "running" | "delayMs">
-  className?: string
+  countdown?: {
+    /** Another key for each countdown. */
+    runKey: number
+    running: boolean
+    delayMs: number
+  }
+  dotTestId?: string
 }
 
 export const PageDots = memo(function PageDots(props: PageDotsProps) {
-  const { label, names, current, onSelect, countdown, className } = props
+  const { role, names, current, onSelect, countdown, dotTestId, className, ...rest } = props
   const row = useRef<HTMLDivElement>(null)
 
   useEffect(() => {
@@ -29,9 +33,9 @@ export const PageDots = memo(function PageDots(props: PageDotsProps) {
 
   return (
     <div
+      {...rest}
       ref={row}
-      role="tablist"
-      aria-label={label}
+      role={role}
       className={cn("relative flex justify-center-safe overflow-x-auto scrollbar-none", className)}
     >
       {names.map((name, index) => (
@@ -40,7 +44,9 @@ export const PageDots = memo(function PageDots(props: PageDotsProps) {
           name={name}
           index={index}
           onSelect={onSelect}
+          isTab={role === "tablist"}
           isCurrent={index === current}
+          testId={dotTestId}
           countdown={index === current ? countdown : undefined}
         />
       ))}
@@ -51,16 +57,22 @@ export const PageDots = memo(function PageDots(props: PageDotsProps) {
 interface DotProps extends Pick<PageDotsProps, "onSelect" | "countdown"> {
   name: string
   index: number
+  isTab: boolean
   isCurrent: boolean
+  testId?: string
 }
 
-const Dot = memo(function Dot({ name, index, onSelect, isCurrent, countdown }: DotProps) {
+const Dot = memo(function Dot(props: DotProps) {
+  const { name, index, onSelect, isTab, isCurrent, testId, countdown } = props
+  const state = isTab
+    ? { role: "tab", "aria-selected": isCurrent }
+    : { "aria-current": isCurrent ? ("page" as const) : undefined }
   return (
     <button
       type="button"
-      role="tab"
-      aria-selected={isCurrent}
+      {...state}
       aria-label={name}
+      data-testid={testId}
       onClick={() => onSelect(index)}
       // Contained, so that another current dot doesn't lay out the whole screen.
       className="flex size-11 shrink-0 items-center justify-center contain-strict"
