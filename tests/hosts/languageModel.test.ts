@@ -135,6 +135,36 @@ describe("a download", () => {
   })
 })
 
+it("reads past what the phone reports oddly", async () => {
+  const { catalog, status } = phone.plugins.LocalAiModels!
+  phone.plugins.LocalAiModels!.catalog = (options) => {
+    const { variants } = catalog!(options) as { variants: object[] }
+    return { variants: [null, { variant: "huge", sizeBytes: 1 }, ...variants] }
+  }
+  phone.plugins.LocalAiModels!.status = (options) => ({
+    ...(status!(options) as object),
+    installed: "ligera",
+    active: { variant: "ligera" },
+  })
+  await view().initialize()
+  expect(view().catalog?.variants.map(({ variant }) => variant)).toEqual([
+    "ligera",
+    "equilibrada",
+    "grande",
+  ])
+  expect(view().status).toMatchObject({ installed: null, active: null })
+
+  phone.plugins.LocalAiModels!.status = status!
+  vi.spyOn(console, "error").mockImplementation(() => undefined)
+  phone.models.stepMs = 20
+  await view().start("ligera")
+  for (const event of ["modelState", "modelProgress"]) {
+    for (const news of [null, "installed", { state: 7 }]) phone.emit("LocalAiModels", event, news)
+  }
+  expect(view().status).toMatchObject({ state: "downloading", errorCode: null })
+  await view().cancel()
+})
+
 describe("a change of model that comes to nothing", () => {
   beforeEach(() => install())
 

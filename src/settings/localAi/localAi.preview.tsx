@@ -33,7 +33,7 @@ function card(
         ...view,
       }}
       compatibility={{ state: "NO_VERIFICADO", deviceModel: "Phone 5" }}
-      catalogEntry={{ variant: "equilibrada", sizeBytes: 1_282_439_424 }}
+      catalogEntry={{ variant: "equilibrada", sizeBytes: "1282439424" }}
       errorCode="VERIFY_FAILED"
       isTransferring={false}
       replacesOther={false}

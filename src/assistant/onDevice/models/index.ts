@@ -1,3 +1,3 @@
+export type { ModelCatalogEntry } from "./model/reports"
 export type { LocalModelStatus, ModelErrorCode } from "./model/status"
-export type { ModelCatalogEntry } from "./modelPlugin"
 export { useLocalModelStore } from "./store"

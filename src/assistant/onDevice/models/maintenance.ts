@@ -1,4 +1,3 @@
-import type { LocalModelVariantId } from "@/assistant/onDevice/variants"
 import {
   type CompatibilityState,
   evaluateLocalAiPolicy,
@@ -11,32 +10,19 @@ import { usePreferencesStore } from "@/core/preferences"
 
 const OWNER = "local-ai-settings"
 
+type Operation = ModelMaintenanceLease["operation"]
+
 /** Why a model can't be changed right now. */
 export type MaintenanceBlock =
   | { code: "AI_BUSY"; activeType: string }
-  | { code: "MAINTENANCE_BUSY"; operation: ModelMaintenanceLease["operation"] }
+  | { code: "MAINTENANCE_BUSY"; operation: Operation }
   | { code: "POLICY_DENIED" }
 
-/** The download or deletion that keeps the assistant from answering meanwhile. */
-export interface Maintenance {
-  leaseId: string
-  variant: LocalModelVariantId
-  /** The download's id, as soon as it is known. */
-  requestId: string | null
-  /** The phone hasn't answered the call yet, though its events may come already. */
-  isStarting: boolean
-}
-
-let held: Maintenance | null = null
-
-export const currentMaintenance = () => held
-
+/** Keeps the assistant from answering while a model is downloaded or deleted. */
 export function beginMaintenance(
-  operation: ModelMaintenanceLease["operation"],
-  variant: LocalModelVariantId,
-  deviceCompatibility: CompatibilityState | null,
+  operation: Operation,
+  deviceCompatibility: CompatibilityState,
 ): MaintenanceBlock | null {
-  const leaseId = makeAiRequestId(OWNER)
   const policy = evaluateLocalAiPolicy({
     tenantFeatures: useOperatorConfigStore.getState().features,
     userEnabled: usePreferencesStore.getState().localAiEnabled,
@@ -44,11 +30,8 @@ export function beginMaintenance(
   })
   const answer = useAiWorkLeaseStore
     .getState()
-    .acquireMaintenance({ operation, owner: OWNER, requestId: leaseId }, policy)
-  if (answer.ok) {
-    held = { leaseId, variant, requestId: null, isStarting: false }
-    return null
-  }
+    .acquireMaintenance({ operation, owner: OWNER, requestId: makeAiRequestId(OWNER) }, policy)
+  if (answer.ok) return null
   switch (answer.code) {
     case "AI_BUSY":
       return { code: answer.code, activeType: answer.activeType }
@@ -59,10 +42,13 @@ export function beginMaintenance(
   }
 }
 
-/** With a download's id, only if it is that download which holds the slot. */
-export function endMaintenance(requestId?: string): void {
-  if (!held || (requestId && held.requestId !== requestId)) return
-  const { leaseId } = held
-  held = null
-  useAiWorkLeaseStore.getState().releaseMaintenance(OWNER, leaseId)
+export function isMaintaining(kind: "transfer" | "delete"): boolean {
+  const { maintenance } = useAiWorkLeaseStore.getState()
+  if (maintenance?.owner !== OWNER) return false
+  return (maintenance.operation === "delete") === (kind === "delete")
+}
+
+export function endMaintenance(kind: "transfer" | "delete"): void {
+  const { maintenance, releaseMaintenance } = useAiWorkLeaseStore.getState()
+  if (maintenance && isMaintaining(kind)) releaseMaintenance(OWNER, maintenance.requestId)
 }

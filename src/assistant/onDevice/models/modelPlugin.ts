@@ -1,43 +1,12 @@
 import { registerPlugin } from "@capacitor/core"
 import type { LocalModelVariantId } from "@/assistant/onDevice/variants"
-import { type LocalModelStatus, type TransferState, UNAVAILABLE_MODEL_STATUS } from "./model/status"
-
-export interface ModelCatalogEntry {
-  variant: LocalModelVariantId
-  sizeBytes: string | number
-  minAvailMemBytes?: string | number
-}
-
-/** The signed list of models that can be downloaded. */
-export interface ModelCatalog {
-  variants: ModelCatalogEntry[]
-}
-
-export interface ModelStateEvent {
-  state: LocalModelStatus["state"]
-  requestId?: string
-  variant?: LocalModelVariantId
-  errorCode?: string | null
-}
-
-export interface ModelProgressEvent {
-  requestId: string
-  variant: LocalModelVariantId
-  downloadedBytes?: string
-  totalBytes?: string
-  state?: TransferState
-}
+import { UNAVAILABLE_MODEL_STATUS } from "./model/status"
 
 export interface ModelDeletionResult {
   absent: boolean
   withinTolerance: boolean
   leftovers: string[]
   freedBytes: string
-}
-
-interface ModelEvents {
-  modelState: ModelStateEvent
-  modelProgress: ModelProgressEvent
 }
 
 export interface ModelListener {
@@ -49,19 +18,22 @@ interface TransferOptions {
   allowMobileData: boolean
 }
 
-/** The phone's own download manager: it transfers, verifies and installs. */
+/**
+ * The phone's own download manager: it transfers, verifies and installs. What it reports is checked in
+ * `model/reports.ts`.
+ */
 interface LocalAiModelsPlugin {
-  status(): Promise<LocalModelStatus>
-  catalog(): Promise<ModelCatalog>
-  refreshManifest(): Promise<ModelCatalog>
+  status(): Promise<unknown>
+  catalog(): Promise<unknown>
+  refreshManifest(): Promise<unknown>
   startDownload(options: TransferOptions): Promise<{ requestId: string }>
   pause(options: { requestId: string }): Promise<void>
   resume(options: TransferOptions): Promise<{ requestId: string }>
   cancel(options: { requestId: string }): Promise<void>
   delete(options: { variant: LocalModelVariantId }): Promise<ModelDeletionResult>
-  addListener<Name extends keyof ModelEvents>(
-    event: Name,
-    handler: (event: ModelEvents[Name]) => void,
+  addListener(
+    event: "modelState" | "modelProgress",
+    handler: (event: unknown) => void,
   ): Promise<ModelListener>
 }
 

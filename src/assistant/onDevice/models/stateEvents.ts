@@ -1,39 +1,20 @@
 import { logger } from "@/core/log"
-import { isTransferring } from "./model/status"
-import {
-  LocalAiModels,
-  type ModelListener,
-  type ModelProgressEvent,
-  type ModelStateEvent,
-} from "./modelPlugin"
+import { readStateEvent } from "./model/reports"
+import type { ModelStateEvent } from "./model/transfer"
+import { LocalAiModels, type ModelListener } from "./modelPlugin"
 
 type StateListener = (event: ModelStateEvent) => void
 
 const listeners = new Set<StateListener>()
-let transfer: Pick<ModelProgressEvent, "requestId" | "variant"> | null = null
 let subscription: Promise<ModelListener> | null = null
 let removal: Promise<void> | null = null
 
-/** A new transfer begins: the end of an earlier one must not be taken for its own, nor the other way round. */
-export function forgetTransfer(): void {
-  transfer = null
-}
-
-function belongs({ state, requestId, variant }: ModelStateEvent): boolean {
-  if (isTransferring(state)) {
-    if (requestId && variant) transfer = { requestId, variant }
-    return true
+function tellAll(reported: unknown): void {
+  const event = readStateEvent(reported)
+  if (!event) {
+    logger.error("MODEL_STATE_EVENT_INVALID", reported)
+    return
   }
-  if (transfer && (transfer.requestId !== requestId || transfer.variant !== variant)) {
-    logger.error("MODEL_STATE_EVENT_INVALID", state)
-    return false
-  }
-  if (requestId) transfer = null
-  return true
-}
-
-function tellAll(event: ModelStateEvent): void {
-  if (!belongs(event)) return
   for (const listener of [...listeners]) {
     try {
       listener(event)
@@ -84,11 +65,3 @@ export async function addModelStateListener(listener: StateListener): Promise<Mo
     },
   }
 }
-
-export const addModelProgressListener = (
-  listener: (event: ModelProgressEvent) => void,
-): Promise<ModelListener> =>
-  LocalAiModels.addListener("modelProgress", (event) => {
-    transfer = { requestId: event.requestId, variant: event.variant }
-    listener(event)
-  })

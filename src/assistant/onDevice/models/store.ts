@@ -6,13 +6,15 @@ import {
   type LocalModelVariantId,
   runDevicePreflight,
 } from "@/assistant/onDevice/variants"
+import { logger } from "@/core/log"
 import { usePreferencesStore } from "@/core/preferences"
 import {
   beginMaintenance,
-  currentMaintenance,
   endMaintenance,
+  isMaintaining,
   type MaintenanceBlock,
 } from "./maintenance"
+import { type ModelCatalog, readCatalog, readProgressEvent, readStatus } from "./model/reports"
 import {
   isTransferring,
   type LocalModelStatus,
@@ -20,14 +22,9 @@ import {
   normalizeModelErrorCode,
   UNAVAILABLE_MODEL_STATUS,
 } from "./model/status"
-import {
-  LocalAiModels,
-  type ModelCatalog,
-  type ModelDeletionResult,
-  type ModelProgressEvent,
-  type ModelStateEvent,
-} from "./modelPlugin"
-import { addModelProgressListener, addModelStateListener, forgetTransfer } from "./stateEvents"
+import { afterEvent, afterProgress, afterStart, type ModelStateEvent } from "./model/transfer"
+import { LocalAiModels, type ModelDeletionResult } from "./modelPlugin"
+import { addModelStateListener } from "./stateEvents"
 
 interface LocalModelStore {
   initialized: boolean
@@ -58,7 +55,11 @@ interface LocalModelStore {
 
 export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
   let subscribing: Promise<unknown> | null = null
-  let lastCompleted: string | null = null
+  /**
+   * The download that the phone was asked for and hasn't named yet. Its first news may come before
+   * the answer: they wait until it is known whose they are.
+   */
+  let asked: { variant: LocalModelVariantId; news: ModelStateEvent[] } | null = null
 
   const changeStatus = (change: Partial<LocalModelStatus>) =>
     set(({ status }) => ({ status: { ...status, ...change } }))
@@ -77,14 +78,25 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
   /** Whoever wanted another model and didn't get it goes on with the one that is there. */
   function selectInstalled() {
     const { installed, active } = get().status
-    if (!installed || active || currentMaintenance()?.isStarting) return
+    if (!installed || active || asked) return
     usePreferencesStore.getState().setLocalAiSelectedVariant(installed.variant)
   }
 
-  async function refreshStatus() {
-    set({ status: await LocalAiModels.status() })
+  /** Without a download, nothing keeps the assistant from answering. */
+  function settle() {
+    if (!asked && !get().status.active) endMaintenance("transfer")
     selectInstalled()
   }
+
+  async function readPhone(): Promise<void> {
+    const before = [asked, get().status.active?.requestId]
+    const status = readStatus(await LocalAiModels.status())
+    // A download that began or ended meanwhile is newer than this answer.
+    if (before[0] !== asked || before[1] !== get().status.active?.requestId) return readPhone()
+    set({ status })
+  }
+
+  const refreshStatus = () => readPhone().then(settle)
 
   /** After a call that may or may not have reached the download. */
   async function refreshAfterFailure() {
@@ -99,44 +111,37 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
   }
 
   async function follow(event: ModelStateEvent) {
-    const { requestId, variant, state } = event
-    const maintenance = currentMaintenance()
-    if (maintenance?.isStarting && requestId && variant === maintenance.variant) {
-      maintenance.requestId = requestId
+    if (asked) {
+      asked.news.push(event)
+      return
     }
     const { active } = get().status
-    const expected = maintenance?.requestId ?? active?.requestId
-    if (requestId ? requestId !== expected : maintenance || active) return
-
-    changeStatus({
-      state,
-      errorCode: event.errorCode ?? null,
-      active: isTransferring(state) && active ? { ...active, state } : null,
-    })
-    if (isTransferring(state) || !requestId) return
-    lastCompleted = requestId
-    const failed = variant ?? maintenance?.variant ?? active?.variant
-    if (state === "error" && failed) {
-      set({ failure: { variant: failed, code: normalizeModelErrorCode(event.errorCode) } })
+    const status = afterEvent(get().status, event)
+    if (!status) {
+      if (!isTransferring(event.state)) logger.error("MODEL_STATE_EVENT_INVALID", event.state)
+      return
     }
-    await refreshStatus()
+    set({ status })
+    if (!active || status.active) return
+    if (event.state === "error") {
+      const code = normalizeModelErrorCode(event.errorCode)
+      set({ failure: { variant: active.variant, code } })
+    }
+    await readPhone()
       .then(freeMemoryOfReplaced)
       .catch(() => undefined)
-    endMaintenance(requestId)
-    selectInstalled()
+    settle()
   }
 
-  function count(event: ModelProgressEvent) {
-    const { active } = get().status
-    if (active?.requestId === event.requestId) changeStatus({ active: { ...active, ...event } })
+  function count(report: unknown) {
+    const event = readProgressEvent(report)
+    if (event) set(({ status }) => ({ status: afterProgress(status, event) }))
   }
 
   const subscribe = () => {
     subscribing ??= Promise.all([
-      addModelStateListener((event) => {
-        follow(event).catch(() => changeStatus({ state: "error", errorCode: "DOWNLOAD_FAILED" }))
-      }),
-      addModelProgressListener(count),
+      addModelStateListener((event) => void follow(event)),
+      LocalAiModels.addListener("modelProgress", count),
     ]).catch((error) => {
       subscribing = null
       throw error
@@ -148,7 +153,6 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     const install = get().status.installed ? "change" : "install"
     const block = beginMaintenance(
       operation === "delete" ? "delete" : install,
-      variant,
       compatibilityOf(variant) ?? "INCOMPATIBLE",
     )
     set({ block })
@@ -159,39 +163,23 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     variant: LocalModelVariantId,
     call: () => Promise<{ requestId: string }>,
   ): Promise<boolean> {
-    const maintenance = currentMaintenance()
-    if (!maintenance) return false
-    Object.assign(maintenance, { variant, requestId: null, isStarting: true })
+    const news: ModelStateEvent[] = []
+    asked = { variant, news }
     set({ failure: null, lastDeletion: null })
     usePreferencesStore.getState().setLocalAiSelectedVariant(variant)
-    forgetTransfer()
     try {
       const { requestId } = await call()
-      maintenance.isStarting = false
-      if (requestId === lastCompleted) {
-        await refreshStatus().catch(() => undefined)
-        return true
-      }
-      maintenance.requestId = requestId
-      const resumed = get().status.active
       const entry = get().catalog?.variants.find((one) => one.variant === variant)
-      changeStatus({
-        state: "downloading",
-        errorCode: null,
-        active: {
-          downloadedBytes: "0",
-          totalBytes: String(entry?.sizeBytes ?? 0),
-          ...(resumed?.variant === variant ? resumed : {}),
-          variant,
-          requestId,
-          state: "downloading",
-        },
-      })
-      return true
+      const started = { variant, requestId, totalBytes: entry?.sizeBytes ?? "0" }
+      set(({ status }) => ({ status: afterStart(status, started) }))
     } catch (error) {
-      endMaintenance()
+      asked = null
+      endMaintenance("transfer")
       return fail(variant, error)
     }
+    asked = null
+    for (const event of news) await follow(event)
+    return true
   }
 
   return {
@@ -208,16 +196,17 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       const loaded = await readLoadedVariant()
       try {
         await subscribe()
-        const status = await LocalAiModels.status()
-        // At once: while the device is checked, a download may come to its end.
-        set({ status })
-        const installed = status.installed?.variant ?? null
+        // Before the device is checked: meanwhile a download may come to its end.
+        await readPhone()
+        const installed = get().status.installed?.variant ?? null
         const [compatibility, catalog] = await Promise.all([
           runDevicePreflight({ installed, loaded }),
-          LocalAiModels.catalog().catch(() => null),
+          LocalAiModels.catalog()
+            .then(readCatalog)
+            .catch(() => null),
         ])
         set({ initialized: true, loaded, compatibility, catalog })
-        selectInstalled()
+        settle()
       } catch (error) {
         const errorCode = normalizeModelErrorCode(error)
         set({
@@ -234,15 +223,15 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     },
     async refreshManifest(wantedBy) {
       try {
-        set({ catalog: await LocalAiModels.refreshManifest(), block: null, failure: null })
+        const catalog = readCatalog(await LocalAiModels.refreshManifest())
+        set({ catalog, block: null, failure: null })
         await refreshStatus()
       } catch (error) {
         fail(wantedBy, error)
       }
     },
     async start(variant, allowMobileData = false) {
-      const held = currentMaintenance()
-      if (held?.variant === variant && (held.isStarting || held.requestId)) return true
+      if ([asked?.variant, get().status.active?.variant].includes(variant)) return true
       if (compatibilityOf(variant) === "INCOMPATIBLE" || !LOCAL_MODEL_VARIANTS[variant].enabled) {
         return fail(variant, "PREFLIGHT_BLOCKED")
       }
@@ -267,10 +256,9 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
     },
     async resume(variant, allowMobileData = false) {
       if (compatibilityOf(variant) === "INCOMPATIBLE") return fail(variant, "PREFLIGHT_BLOCKED")
-      const held = currentMaintenance()
-      if (held?.isStarting && held.variant === variant) return true
+      if (asked?.variant === variant) return true
       // After a restart of the app nobody holds the slot for the paused download.
-      const isOwn = held?.variant === variant && held.requestId !== null
+      const isOwn = get().status.active?.variant === variant && isMaintaining("transfer")
       if (!isOwn && !begin("transfer", variant)) return false
       return transfer(variant, () => LocalAiModels.resume({ variant, allowMobileData }))
     },
@@ -283,7 +271,6 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       } catch {
         await refreshAfterFailure()
       }
-      if (!get().status.active) endMaintenance(active.requestId)
     },
     async remove(variant) {
       if (!begin("delete", variant)) return false
@@ -303,7 +290,7 @@ export const useLocalModelStore = create<LocalModelStore>()((set, get) => {
       } catch (error) {
         return fail(variant, error, "DELETE_FAILED")
       } finally {
-        endMaintenance()
+        endMaintenance("delete")
       }
     },
     async load(variant) {

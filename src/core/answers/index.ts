@@ -1,0 +1,1 @@
+export { readableList } from "./readableList"
