@@ -252,7 +252,10 @@ function llama(
       if (generating?.requestId !== requestId) refuse("UNKNOWN_REQUEST")
       generating!.isCancelled = true
     },
-    unload: () => memory.write(null),
+    unload() {
+      generating = null
+      memory.write(null)
+    },
     status() {
       nameAssistant()
       const variant = memory.read()

@@ -34,7 +34,7 @@ async function generate(
   onText: (text: string) => void,
   onRequestId?: (requestId: string) => void,
 ): Promise<GenerationMetrics> {
-  const answer = streamLocalGeneration(request, onRequestId)
+  const answer = streamLocalGeneration(request, { onRequestId })
   let next = await answer.next()
   while (!next.done) {
     onText(next.value)

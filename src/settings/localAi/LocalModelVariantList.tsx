@@ -35,7 +35,9 @@ export function LocalModelVariantList(props: LocalModelVariantListProps) {
   function otherWork(variant: LocalModelVariantId) {
     if (controls.loadingVariant === variant) return null
     if (active) return active.type
-    return maintenance && status.active?.variant !== variant ? "model_maintenance" : null
+    if (status.active?.variant === variant) return null
+    // After a restart of the app only the phone knows of a download.
+    return maintenance || status.active ? "model_maintenance" : null
   }
 
   return (

@@ -20,6 +20,9 @@ async function consumeTokenStream(
   return answer
 }
 
+/** The longest that a stopped model may take to fall silent. */
+const SILENT_WITHIN_MS = 10_000
+
 /** Lets the model in the phone's memory write the answer. */
 export async function writeLocalAnswer(
   request: { prompt: string; maxTokens: number },
@@ -27,19 +30,34 @@ export async function writeLocalAnswer(
   onDelta: (text: string) => void,
 ): Promise<string> {
   const { signal } = hooks
+  const abandoned = new AbortController()
   let requestId: string | null = null
+  let giveUp: ReturnType<typeof setTimeout> | undefined
   const cancel = () => {
     // A generation that the runtime no longer knows has sent its last event already.
     if (requestId) localLlamaEngine.cancel({ requestId }).catch(() => undefined)
   }
-  signal.addEventListener("abort", cancel)
+  function stop() {
+    cancel()
+    // A model that ignores the stop would keep the assistant busy until the app restarts.
+    giveUp = setTimeout(() => {
+      localLlamaEngine.unload().catch(() => undefined)
+      abandoned.abort()
+    }, SILENT_WITHIN_MS)
+  }
+  if (signal.aborted) stop()
+  signal.addEventListener("abort", stop)
   try {
-    const tokens = streamLocalGeneration(request, (id) => {
-      requestId = id
-      if (signal.aborted) cancel()
+    const tokens = streamLocalGeneration(request, {
+      abandoned: abandoned.signal,
+      onRequestId(id) {
+        requestId = id
+        if (signal.aborted) cancel()
+      },
     })
     return await consumeTokenStream(tokens, hooks, onDelta)
   } finally {
-    signal.removeEventListener("abort", cancel)
+    clearTimeout(giveUp)
+    signal.removeEventListener("abort", stop)
   }
 }
