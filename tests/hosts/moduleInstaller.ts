@@ -13,7 +13,8 @@ interface ModulePackage {
   entryPoint: string
   files: Record<string, string>
 }
-type Installed = Record<string, Release & { entryPoint: string }>
+/** With what the catalogue said of it: the app lists it also without a network. */
+type Installed = Record<string, Release & { entryPoint: string; listed: Listed }>
 
 // Long enough to see the progress, as with a real network.
 const pause = () => new Promise((resolve) => setTimeout(resolve, 150))
@@ -35,9 +36,15 @@ export function createModuleInstaller(device: CallDevice, onProgress: (event: un
   }
   const write = (path: string, data: string) => files("writeFile", path, { data, recursive: true })
 
+  const listedModules = async () => (await download<{ modules: Listed[] }>("")).modules
+
   async function catalog() {
-    const { modules } = await download<{ modules: Listed[] }>("")
     const installed = await readInstalled()
+    const modules = await listedModules().catch((error) => {
+      const known = Object.values(installed).flatMap(({ listed }) => listed ?? [])
+      if (known.length > 0) return known
+      throw error
+    })
     return {
       modules: modules.map((listed) => {
         const own = installed[listed.slug]
@@ -65,9 +72,10 @@ export function createModuleInstaller(device: CallDevice, onProgress: (event: un
         onProgress({ moduleSlug, requestId, totalBytes, downloadedBytes })
         await pause()
       }
+      const listed = (await listedModules()).find(({ slug }) => slug === moduleSlug)!
       for (const [path, text] of Object.entries(files)) await write(`${moduleSlug}/${path}`, text)
       const installed = await readInstalled()
-      installed[moduleSlug] = { channel, moduleSemver, entryPoint }
+      installed[moduleSlug] = { channel, moduleSemver, entryPoint, listed }
       await write("installed.json", JSON.stringify(installed))
     },
     async uninstallModule({ moduleSlug }: { moduleSlug: string }) {

@@ -45,7 +45,15 @@ async function keepModule(page: Page, baseUrl: string) {
   await page.evaluate(() => window.__setNavTab?.("settings"))
   await page.waitForURL("**/settings")
   await page.evaluate(() => window.__setNavTab?.("ombrix"))
+  await page.route(download, (route) => route.abort())
   await page.getByTestId("ombrix-update-light-hours").click()
+  await page.getByTestId("ombrix-error-light-hours").waitFor()
+  await page.getByTestId("ombrix-open-light-hours").click()
+  await page.getByText("Version 1.0.0").waitFor()
+  await page.getByTestId("ombrix-module-close").click()
+  await page.unroute(download)
+  await page.getByTestId("ombrix-retry-light-hours").click()
+  await page.getByTestId("ombrix-badge-light-hours").waitFor()
   await page.getByTestId("ombrix-open-light-hours").click()
   await page.getByText("Version 1.1.0").waitFor()
   await page.getByTestId("ombrix-module-close").click()
@@ -65,10 +73,13 @@ async function keepDiary(page: Page, baseUrl: string) {
   await page.getByText("Thai basil").waitFor()
   await page.getByTestId("ombrix-module-close").click()
 
+  // The phone has the diary, but can't ask for the catalogue.
+  await page.route("**/module-packages", (route) => route.abort())
   await page.goto(`${baseUrl}/ombrix`)
   await page.getByTestId("ombrix-open-ombricrop").click()
   await page.getByText("Thai basil").waitFor()
   await page.getByTestId("ombrix-module-close").click()
+  await page.unroute("**/module-packages")
 }
 
 async function meetBrokenModule(page: Page, baseUrl: string) {
@@ -91,6 +102,10 @@ async function meetBrokenModule(page: Page, baseUrl: string) {
   )
   await page.getByTestId("ombrix-open-ombricrop").click()
   await page.getByTestId("ombrix-module-container").getByRole("alert").waitFor()
+  await page.getByTestId("ombrix-module-container").evaluate((container) => {
+    const dialog = container.appendChild(document.createElement("div"))
+    dialog.style.cssText = "position: fixed; inset: 0; z-index: 9999; background: red"
+  })
   await page.getByTestId("ombrix-module-close").click()
   await page.getByTestId("ombrix-grid").waitFor()
 }

@@ -1,21 +1,17 @@
 import { registerPlugin } from "@capacitor/core"
 import { getDesktopBridge } from "@/core/platform"
-import type { InstallProgress, ModuleCatalogEntry } from "./model/catalog"
 
-interface Catalog {
-  modules: ModuleCatalogEntry[]
-}
 export interface InstallRequest {
   requestId: string
   moduleSlug: string
   channel: string
 }
-type OnProgress = (event: InstallProgress) => void
+type OnProgress = (event: unknown) => void
 
 /** What the app asks of whichever installer its host brings. */
 interface ModuleInstaller {
-  catalog(): Promise<Catalog>
-  refreshCatalog(): Promise<Catalog>
+  catalog(): Promise<unknown>
+  refreshCatalog(): Promise<unknown>
   installModule(request: InstallRequest): Promise<unknown>
   uninstallModule(options: { moduleSlug: string }): Promise<unknown>
   entryPoint(options: { moduleSlug: string; channel: string }): Promise<{ entryPoint: string }>
@@ -64,7 +60,7 @@ const desktopInstaller: ModuleInstaller = {
   entryPoint: (options) => callDesktop("entryPoint", options),
   cancel: (options) => callDesktop("cancel", options),
   addListener: async (_event, listener) => ({
-    remove: getDesktopBridge()!.ombrix!.onProgress(listener as (event: unknown) => void),
+    remove: getDesktopBridge()!.ombrix!.onProgress(listener),
   }),
 }
 

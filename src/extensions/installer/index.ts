@@ -6,6 +6,7 @@ export {
   type ModuleCatalogEntry,
   preferredChannel,
   progressPercent,
+  readModules,
 } from "./model/catalog"
 export { checkLifecycleTransition, isInstalling, type ModuleLifecycle } from "./model/lifecycle"
 export { installAndActivate, uninstallModuleSafely } from "./operations"

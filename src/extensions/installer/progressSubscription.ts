@@ -1,6 +1,6 @@
 import { logger } from "@/core/log"
 import { moduleInstaller } from "./bridge"
-import type { InstallProgress } from "./model/catalog"
+import { type InstallProgress, readProgress } from "./model/catalog"
 
 /** One listener for the progress of every install. */
 export function createProgressSubscription(onProgress: (event: InstallProgress) => void) {
@@ -8,7 +8,10 @@ export function createProgressSubscription(onProgress: (event: InstallProgress) 
   let registration: Promise<() => void> | null = null
 
   async function register(): Promise<() => void> {
-    const handle = await moduleInstaller().addListener("installProgress", onProgress)
+    const handle = await moduleInstaller().addListener("installProgress", (reported) => {
+      const event = readProgress(reported)
+      if (event) onProgress(event)
+    })
     return () => void handle.remove()
   }
 

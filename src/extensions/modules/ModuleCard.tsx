@@ -21,7 +21,7 @@ const ACTION_ICONS: Partial<Record<ModuleAction, LucideIcon>> = {
 export function ModuleCard({ entry, cardState, onInstall, onOpen, onSelect }: ModuleCardProps) {
   const { t, i18n } = useTranslation()
   const { slug } = entry
-  const { badge, action, busyKey, progressPct, error } = cardState
+  const { badge, action, busyKey, progressPct, error, canStillOpen } = cardState
   const Icon = action && ACTION_ICONS[action]
   const release = preferredChannel(entry)
   const size = Number(release?.estimatedSizeBytes)
@@ -63,12 +63,17 @@ export function ModuleCard({ entry, cardState, onInstall, onOpen, onSelect }: Mo
             )}
           </p>
         )}
+        {canStillOpen && (
+          <Button data-testid={`ombrix-open-${slug}`} onClick={onOpen} className="relative ml-auto">
+            {t("ombrix.open")}
+          </Button>
+        )}
         {action && (
           <Button
             variant={action === "install" || action === "retry" ? "outline" : "default"}
             data-testid={`ombrix-${action}-${slug}`}
             onClick={action === "open" ? onOpen : onInstall}
-            className="relative ml-auto"
+            className={cn("relative", !canStillOpen && "ml-auto")}
           >
             {Icon && <Icon aria-hidden="true" />}
             {t(`ombrix.${action}`)}

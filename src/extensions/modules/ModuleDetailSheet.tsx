@@ -42,7 +42,7 @@ type DetailsProps = ShownModule & Pick<ModuleDetailSheetProps, "onUninstall">
 
 function Details({ entry, state, uninstallError, onInstall, onOpen, onUninstall }: DetailsProps) {
   const { t, i18n } = useTranslation()
-  const { action, badge, canUninstall } = state
+  const { action, badge, canStillOpen, canUninstall } = state
   return (
     <>
       <header className="space-y-1 pr-8">
@@ -68,6 +68,11 @@ function Details({ entry, state, uninstallError, onInstall, onOpen, onUninstall 
         >
           {t("ombrix.uninstall_error")}
         </p>
+      )}
+      {canStillOpen && (
+        <Button data-testid="ombrix-sheet-open" onClick={onOpen}>
+          {t("ombrix.open")}
+        </Button>
       )}
       {action && (
         <Button

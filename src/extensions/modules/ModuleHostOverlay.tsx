@@ -35,22 +35,25 @@ export function ModuleHostOverlay({ slug, channel, onClose }: ModuleHostOverlayP
           <X aria-hidden="true" className="size-5" />
         </Button>
       </header>
-      <div
-        data-testid="ombrix-module-body"
-        className="min-h-0 flex-1 overflow-y-auto pb-[env(safe-area-inset-bottom)]"
-      >
-        {state === "loading" && (
-          <p role="status" className="flex items-center justify-center gap-3 py-16">
-            <Spinner />
-            {t("ombrix.opening", "Abriendo…")}
-          </p>
-        )}
-        {state === "failed" && (
-          <p role="alert" data-testid="ombrix-module-error" className="px-6 py-16 text-center">
-            {t("ombrix.open_error", "No se pudo abrir el módulo")}
-          </p>
-        )}
-        <div ref={containerRef} data-testid="ombrix-module-container" />
+      {/* Holds a module's own full-screen dialogs, which would cover the close button. */}
+      <div className="min-h-0 flex-1 contain-layout">
+        <div
+          data-testid="ombrix-module-body"
+          className="h-full overflow-y-auto pb-[env(safe-area-inset-bottom)]"
+        >
+          {state === "loading" && (
+            <p role="status" className="flex items-center justify-center gap-3 py-16">
+              <Spinner />
+              {t("ombrix.opening", "Abriendo…")}
+            </p>
+          )}
+          {state === "failed" && (
+            <p role="alert" data-testid="ombrix-module-error" className="px-6 py-16 text-center">
+              {t("ombrix.open_error", "No se pudo abrir el módulo")}
+            </p>
+          )}
+          <div ref={containerRef} data-testid="ombrix-module-container" />
+        </div>
       </div>
     </FullScreenLayer>
   )

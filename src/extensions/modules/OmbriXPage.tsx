@@ -2,7 +2,7 @@ import { Blocks } from "lucide-react"
 import { useEffect, useState } from "react"
 import { features } from "@/core/config"
 import { isLocalSqliteAvailable } from "@/core/sqlite"
-import { EmptyState, ErrorState, PageHeader, Spinner } from "@/core/ui"
+import { EmptyState, ErrorState, Notice, PageHeader, Spinner } from "@/core/ui"
 import {
   installTargetChannel,
   type ModuleCatalogEntry,
@@ -37,14 +37,14 @@ export function OmbriXPage() {
     const own = store.bySlug[entry.slug]
     return {
       entry,
-      state: moduleCardView(entry, own?.lifecycle, own?.progressPct ?? null),
+      state: moduleCardView(entry, own),
       uninstallError: own?.errorCode === "UNINSTALL_FAILED",
       onInstall() {
         const release = entry.installed ? installTargetChannel(entry) : preferredChannel(entry)
         if (release) void store.install(entry.slug, release.channel)
       },
       onOpen() {
-        const channel = own?.installedChannel ?? installTargetChannel(entry)?.channel
+        const channel = installTargetChannel(entry)?.channel
         setSelectedSlug(null)
         if (channel) setOpened({ slug: entry.slug, channel })
       },
@@ -60,6 +60,11 @@ export function OmbriXPage() {
         title={t("ombrix.title", "OmbriX")}
         description={t("ombrix.subtitle", "Apps that live inside your device")}
       />
+      {modules.length > 0 && store.catalog === "failed" && (
+        <Notice action={{ label: t("common.try_again"), run: () => void loadCatalog() }}>
+          {t("common.outdated")}
+        </Notice>
+      )}
       {modules.length > 0 ? (
         <ul
           data-testid="ombrix-grid"

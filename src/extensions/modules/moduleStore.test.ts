@@ -66,7 +66,7 @@ it("follows only the progress of the running install, also after its page was le
 
   host.finish({ ok: true })
   await installing
-  expect(state()).toMatchObject({ lifecycle: "ACTIVE", installedChannel: "stable" })
+  expect(state()).toBeUndefined()
   await store().teardown()
   expect(host.listeners.size).toBe(0)
 })
@@ -88,6 +88,31 @@ it("keeps a module that couldn't be removed", async () => {
   installer()
   await store().uninstall(SLUG)
   expect(state()).toMatchObject({ lifecycle: "ACTIVE", errorCode: "UNINSTALL_FAILED" })
+})
+
+it("lets a module be opened whose update failed", async () => {
+  const host = installer()
+  const installed = entry({ installedChannel: "stable", installedSemver: "1.0.0" })
+  useModuleInstallStore.setState({ entries: [installed] })
+  const updating = store().install(SLUG, "stable")
+  await vi.waitFor(() => expect(host.requests).toHaveLength(1))
+  host.finish({ ok: false })
+  await updating
+  expect(moduleCardView(installed, state())).toMatchObject({ action: "retry", canStillOpen: true })
+  expect(moduleCardView(entry({ installed: false }), state()).canStillOpen).toBe(false)
+  await store().teardown()
+})
+
+it("reads past odd entries of the catalogue, and keeps it when there is no list", async () => {
+  const host = installer()
+  const good = entry({ installedChannel: "stable" })
+  const modules = [null, 3, { slug: "notes" }, { ...good, channels: [null, release] }]
+  host.answers.catalog = () => ({ ok: true, value: { modules } })
+  await store().loadCatalog()
+  expect(store().entries).toMatchObject([good])
+  host.answers.catalog = () => ({ ok: true, value: {} })
+  await store().loadCatalog()
+  expect(store()).toMatchObject({ catalog: "failed", entries: [good] })
 })
 
 it("tells an unreadable catalogue from an installer that isn't set up", async () => {
@@ -112,7 +137,7 @@ it.each([
   ["open", entry({ installedChannel: null })],
   ["retry", entry({ installedChannel: "" })],
 ])("offers to %s", (action, listed) => {
-  expect(moduleCardView(listed, undefined, null).action).toBe(action)
+  expect(moduleCardView(listed).action).toBe(action)
 })
 
 it("offers the next release also of a module that was installed since the app started", async () => {
@@ -123,7 +148,7 @@ it("offers the next release also of a module that was installed since the app st
   await vi.waitFor(() => expect(host.requests).toHaveLength(1))
   host.finish({ ok: true })
   await installing
-  const offered = (listed: ModuleCatalogEntry) => moduleCardView(listed, "ACTIVE", null).action
+  const offered = (listed: ModuleCatalogEntry) => moduleCardView(listed, state()).action
   const [installed] = store().entries
   expect(offered(installed!)).toBe("open")
   expect(offered({ ...installed!, channels: [{ ...release, moduleSemver: "2.1.0" }] })).toBe(

@@ -10,13 +10,14 @@ import {
   type ModuleLifecycle,
   moduleInstaller,
   progressPercent,
+  readModules,
   uninstallModuleSafely,
 } from "@/extensions/installer"
 import { forgetModule } from "@/extensions/moduleHost"
 
-export interface ModuleInstallState {
+/** What the installer does with a module, or failed to do. What is installed stands in the catalogue. */
+export interface ModuleOperation {
   lifecycle: ModuleLifecycle
-  installedChannel: string | null
   /** 0 to 100; null while the size of the download isn't known. */
   progressPct: number | null
   requestId: string | null
@@ -26,7 +27,7 @@ export interface ModuleInstallState {
 interface ModuleInstallStore {
   entries: ModuleCatalogEntry[]
   catalog: "loading" | "known" | "failed"
-  bySlug: Partial<Record<string, ModuleInstallState>>
+  bySlug: Partial<Record<string, ModuleOperation>>
   loadCatalog(): Promise<void>
   install(slug: string, channel: string): Promise<void>
   uninstall(slug: string): Promise<void>
@@ -34,46 +35,46 @@ interface ModuleInstallStore {
   teardown(): Promise<void>
 }
 
-const UNTOUCHED: ModuleInstallState = {
-  lifecycle: "NOT_INSTALLED",
-  installedChannel: null,
-  progressPct: null,
-  requestId: null,
-  errorCode: null,
-}
-
 async function readCatalog(): Promise<ModuleCatalogEntry[]> {
   const installer = moduleInstaller()
-  return (await installer.catalog().catch(() => installer.refreshCatalog())).modules
+  return installer
+    .catalog()
+    .then(readModules)
+    .catch(() => installer.refreshCatalog().then(readModules))
 }
 
 /** Lasts as long as the app runs: an install goes on when its page is left. */
 export const useModuleInstallStore = create<ModuleInstallStore>((set, get) => {
   let lastCatalogRequest = 0
-  const stateOf = (slug: string) => get().bySlug[slug] ?? UNTOUCHED
+  const lifecycleOf = (slug: string) => get().bySlug[slug]?.lifecycle ?? "NOT_INSTALLED"
 
-  function change(slug: string, members: Partial<ModuleInstallState>) {
-    set(({ bySlug }) => ({
-      bySlug: { ...bySlug, [slug]: { ...(bySlug[slug] ?? UNTOUCHED), ...members } },
-    }))
+  function follow(
+    slug: string,
+    members: Partial<ModuleOperation> & Pick<ModuleOperation, "lifecycle">,
+  ) {
+    const operation = { progressPct: null, requestId: null, errorCode: null, ...members }
+    set(({ bySlug }) => ({ bySlug: { ...bySlug, [slug]: operation } }))
   }
 
-  /** What the catalogue itself would say only after its next reading. */
-  function changeEntry(
+  /** The catalogue itself would tell what has changed only after its next reading. */
+  function finish(
     slug: string,
     membersOf: (entry: ModuleCatalogEntry) => Partial<ModuleCatalogEntry>,
   ) {
-    set(({ entries }) => ({
+    forgetModule(slug)
+    set(({ bySlug: { [slug]: _, ...bySlug }, entries }) => ({
+      bySlug,
       entries: entries.map((entry) =>
         entry.slug === slug ? { ...entry, ...membersOf(entry) } : entry,
       ),
     }))
+    void get().loadCatalog()
   }
 
   const progress = createProgressSubscription((event) => {
-    const { requestId } = stateOf(event.moduleSlug)
-    if (requestId !== null && requestId === event.requestId) {
-      change(event.moduleSlug, { progressPct: progressPercent(event) })
+    const running = get().bySlug[event.moduleSlug]
+    if (running?.requestId === event.requestId) {
+      follow(event.moduleSlug, { ...running, progressPct: progressPercent(event) })
     }
   })
 
@@ -93,58 +94,47 @@ export const useModuleInstallStore = create<ModuleInstallStore>((set, get) => {
           if (request === lastCatalogRequest) {
             logger.warn("[ombrix] catalogo no disponible tras refresh", error)
           }
-          return { entries: [], catalog: "failed" as const }
+          // Installed modules open without a network.
+          return { catalog: "failed" as const }
         },
       )
       if (request === lastCatalogRequest) set(answer)
     },
 
     async install(slug, channel) {
-      const { lifecycle } = stateOf(slug)
+      const lifecycle = lifecycleOf(slug)
       if (isInstalling(lifecycle)) return
       // A retry and an update start over.
       const from = lifecycle === "ERROR" || lifecycle === "ACTIVE" ? "NOT_INSTALLED" : lifecycle
       if (!checkLifecycleTransition(from, "DOWNLOADING").ok) {
-        change(slug, { lifecycle: "ERROR", errorCode: "INVALID_TRANSITION" })
+        follow(slug, { lifecycle: "ERROR", errorCode: "INVALID_TRANSITION" })
         return
       }
       const requestId = crypto.randomUUID()
-      change(slug, { lifecycle: "DOWNLOADING", requestId, progressPct: null, errorCode: null })
+      follow(slug, { lifecycle: "DOWNLOADING", requestId })
       await progress.start()
       const result = await installAndActivate({ requestId, moduleSlug: slug, channel })
-      const ended = { progressPct: null, requestId: null }
       if (!result.ok) {
-        change(slug, { ...ended, lifecycle: "ERROR", errorCode: result.code })
+        follow(slug, { lifecycle: "ERROR", errorCode: result.code })
         return
       }
-      forgetModule(slug)
-      change(slug, { ...ended, lifecycle: "ACTIVE", installedChannel: channel })
-      changeEntry(slug, ({ channels }) => ({
+      finish(slug, ({ channels }) => ({
         installed: true,
         installedChannel: channel,
         installedSemver: channels.find((release) => release.channel === channel)?.moduleSemver,
       }))
-      void get().loadCatalog()
     },
 
     async uninstall(slug) {
-      if (!checkLifecycleTransition(stateOf(slug).lifecycle, "UNINSTALLING").ok) return
-      change(slug, {
-        lifecycle: "UNINSTALLING",
-        errorCode: null,
-        progressPct: null,
-        requestId: null,
-      })
+      if (!checkLifecycleTransition(lifecycleOf(slug), "UNINSTALLING").ok) return
+      follow(slug, { lifecycle: "UNINSTALLING" })
       const result = await uninstallModuleSafely(slug)
       if (!result.ok) {
         logger.warn("[ombrix] desinstalacion fallida", result.code, result.detail)
-        change(slug, { lifecycle: "ACTIVE", errorCode: "UNINSTALL_FAILED" })
+        follow(slug, { lifecycle: "ACTIVE", errorCode: "UNINSTALL_FAILED" })
         return
       }
-      forgetModule(slug)
-      change(slug, { lifecycle: "NOT_INSTALLED", installedChannel: null, errorCode: null })
-      changeEntry(slug, () => ({ installed: false, installedChannel: null }))
-      void get().loadCatalog()
+      finish(slug, () => ({ installed: false, installedChannel: null }))
     },
 
     async teardown() {

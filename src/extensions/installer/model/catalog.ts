@@ -1,28 +1,48 @@
-export interface ModuleChannelRelease {
-  channel: string
-  moduleSemver: string
-  estimatedSizeBytes: number | string
-}
+import { z } from "zod"
+import { readableList } from "@/core/answers"
+
+const text = z.string().catch("")
+const figure = z.union([z.number(), z.string()]).catch("")
+
+const release = z.object({
+  channel: z.string().min(1),
+  moduleSemver: text,
+  estimatedSizeBytes: figure,
+})
+
+export type ModuleChannelRelease = z.infer<typeof release>
 
 /** One downloadable module as the host's installer lists it. */
-export interface ModuleCatalogEntry {
-  slug: string
-  displayName: string
-  description: string
-  icon?: string | null
-  installed: boolean
+const entry = z.object({
+  slug: z.string().min(1),
+  displayName: text,
+  description: text,
+  icon: z.string().nullish().catch(null),
+  installed: z.boolean().catch(false),
   /** Present but empty: the installed package has no usable channel. */
-  installedChannel?: string | null
-  installedSemver?: string | null
-  channels: ModuleChannelRelease[]
-}
+  installedChannel: z.string().nullish().catch(null),
+  installedSemver: z.string().nullish().catch(null),
+  channels: readableList(release),
+})
 
-export interface InstallProgress {
-  moduleSlug: string
-  requestId: string
-  totalBytes: number | string
-  downloadedBytes: number | string
-}
+export type ModuleCatalogEntry = z.infer<typeof entry>
+
+const catalog = z.object({ modules: readableList(entry) })
+
+/** An answer without a list is a failed read; an entry that can't be read is left out. */
+export const readModules = (answer: unknown): ModuleCatalogEntry[] => catalog.parse(answer).modules
+
+const installProgress = z.object({
+  moduleSlug: z.string(),
+  requestId: z.string(),
+  totalBytes: figure,
+  downloadedBytes: figure,
+})
+
+export type InstallProgress = z.infer<typeof installProgress>
+
+export const readProgress = (event: unknown): InstallProgress | null =>
+  installProgress.safeParse(event).data ?? null
 
 export function preferredChannel(entry: ModuleCatalogEntry): ModuleChannelRelease | null {
   return entry.channels.find(({ channel }) => channel === "stable") ?? entry.channels[0] ?? null
@@ -49,6 +69,7 @@ export function hasModuleUpdate(entry: ModuleCatalogEntry): boolean {
 /** Null while the download's size isn't known. */
 export function progressPercent({ totalBytes, downloadedBytes }: InstallProgress): number | null {
   const total = Number(totalBytes)
-  if (!Number.isFinite(total) || total <= 0) return null
-  return Math.min(100, Math.round((Number(downloadedBytes) / total) * 100))
+  const done = Number(downloadedBytes)
+  if (!Number.isFinite(total) || total <= 0 || !(done >= 0)) return null
+  return Math.min(100, Math.round((done / total) * 100))
 }

@@ -14,6 +14,8 @@ export interface ModuleCardView {
   busyKey: BusyKey | null
   progressPct: number | null
   error: boolean
+  /** After a failed update, beside the action: what is installed still works. */
+  canStillOpen: boolean
   canUninstall: boolean
 }
 
@@ -28,8 +30,7 @@ const BUSY: Partial<Record<ModuleLifecycle, BusyKey>> = {
 /** What a module's card and sheet show and offer. */
 export function moduleCardView(
   entry: ModuleCatalogEntry,
-  lifecycle: ModuleLifecycle | undefined,
-  progressPct: number | null,
+  operation?: { lifecycle: ModuleLifecycle; progressPct: number | null },
 ): ModuleCardView {
   const idle: ModuleCardView = {
     badge: null,
@@ -37,24 +38,24 @@ export function moduleCardView(
     busyKey: null,
     progressPct: null,
     error: false,
-    canUninstall:
-      (entry.installed || lifecycle === "ACTIVE") &&
-      (lifecycle === undefined || lifecycle === "ACTIVE" || lifecycle === "ERROR"),
+    canStillOpen: false,
+    canUninstall: false,
   }
-  if (lifecycle === "DOWNLOADING") {
+  if (operation?.lifecycle === "DOWNLOADING") {
     // One call of the installer covers both; the whole file being there tells them apart.
+    const { progressPct } = operation
     return { ...idle, busyKey: progressPct === 100 ? "verifying" : "downloading", progressPct }
   }
-  const busyKey = lifecycle && BUSY[lifecycle]
+  const busyKey = operation && BUSY[operation.lifecycle]
   if (busyKey) return { ...idle, busyKey }
-  if (lifecycle === "ACTIVE") {
-    // A release may have come since it was installed, and phones keep the app running for weeks.
-    return { ...idle, badge: "installed", action: hasModuleUpdate(entry) ? "update" : "open" }
+  const atRest = { ...idle, canUninstall: entry.installed }
+  if (operation?.lifecycle === "ERROR") {
+    const canStillOpen = entry.installed && !lacksUsableChannel(entry)
+    return { ...atRest, action: "retry", error: true, canStillOpen }
   }
-  if (lifecycle === "ERROR") return { ...idle, action: "retry", error: true }
   return entry.installed
-    ? { ...idle, badge: "installed", action: installedAction(entry) }
-    : { ...idle, action: "install" }
+    ? { ...atRest, badge: "installed", action: installedAction(entry) }
+    : { ...atRest, action: "install" }
 }
 
 function installedAction(entry: ModuleCatalogEntry): ModuleAction {
