@@ -124,6 +124,38 @@ describe("the push subscription", () => {
     expect(sent.slice(0, 3)).toContain(`DELETE ${SUBSCRIPTIONS}`)
   })
 
+  it("and the sign-in kept by Firebase end with a session that was ended from elsewhere", async () => {
+    vi.spyOn(console, "error").mockImplementation(() => {})
+    const { answerRequests, fakeToken } = await import("@/core/http/testing")
+    const { client } = await import("@/core/http")
+    const { useAuthStore } = await import("@/core/session")
+    const { installPushForUser } = await import("@/core/phone")
+    phone.plugins.FirebaseAuthentication!.getCurrentUser = () => ({ user: { uid: "fb-ana" } })
+    const isRevoked = { status: 401, data: { detail: "Session revoked" } }
+    const sent = answerRequests(({ line }) => (line.includes(SUBSCRIPTIONS) ? {} : isRevoked))
+    useAuthStore.getState().setAuth(ana, fakeToken("ana"), "refresh", "fb-ana")
+    installPushForUser()
+    await vi.waitFor(() => expect(sent).toHaveLength(1))
+    let forget = () => {}
+    phone.plugins.FirebaseMessaging!.deleteToken = () =>
+      new Promise<void>((resolve) => {
+        forget = resolve
+      })
+
+    await expect(client.get("/devices")).rejects.toThrow()
+    await vi.waitFor(() =>
+      expect(phone.callsOf("FirebaseAuthentication", "signOut")).toHaveLength(1),
+    )
+    await vi.waitFor(() =>
+      expect(phone.callsOf("FirebaseMessaging", "deleteToken")).toHaveLength(1),
+    )
+    useAuthStore.getState().setAuth({ ...ana, id: "ben" }, fakeToken("ben"), "refresh")
+    await new Promise((resolve) => setTimeout(resolve, 20))
+    expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(1)
+    forget()
+    await vi.waitFor(() => expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(2))
+  })
+
   it("isn't made without permission", async () => {
     phone.plugins.FirebaseMessaging!.requestPermissions = () => ({ receive: "denied" })
     const { registerPush } = await import("@/core/phone")

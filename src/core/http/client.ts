@@ -10,6 +10,7 @@ import {
   normalizeAuthToken,
   ownerKeyOfUser,
   sendSignOutThrough,
+  signOutFirebaseSession,
   tokenStorage,
   useAuthStore,
 } from "@/core/session"
@@ -230,8 +231,11 @@ function endSessionOf(request: InternalAxiosRequestConfig) {
   if (request.__caldrimoPreserveSessionOnAuthFailure) return
   const token = request.__caldrimoBoundToken
   if (token && !isStoredToken(token)) return
-  if (!useAuthStore.getState().isAuthenticated) return
+  const { isAuthenticated, firebaseUid, clearLocalSession } = useAuthStore.getState()
+  if (!isAuthenticated) return
   // Before the session goes, and with it the user's language.
   toast.info(i18n.t("welcome.session_ended"), { id: "session-ended", duration: 10_000 })
-  useAuthStore.getState().clearLocalSession()
+  clearLocalSession()
+  // What Firebase keeps on the device would open a new session, for a thief too.
+  void signOutFirebaseSession(firebaseUid)
 }

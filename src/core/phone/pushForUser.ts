@@ -1,29 +1,50 @@
 import { logger } from "@/core/log"
 import { addSignOutStep, ownerKeyOfUser, useAuthStore } from "@/core/session"
-import { registerPush, unregisterPush } from "./pushSubscription"
+import { forgetPushToken, registerPush, unregisterPush } from "./pushSubscription"
 
-/** Keeps the phone's pushes subscribed for whoever is signed in. */
+/** Keeps the phone's pushes subscribed for whoever is signed in, and for nobody else. */
 export function installPushForUser(): () => void {
-  let registeredFor: string | null = null
+  let owner: string | null | undefined
+  /** The service may still send a former user's pushes to this phone's token. */
+  let isForeign = false
+  let hasFailed = false
+  let settled = Promise.resolve()
 
-  function register(): void {
-    if (!registeredFor) return
-    registerPush().catch((error) => logger.warn("[push] registro fallido", error))
+  async function settle(next: string | null): Promise<void> {
+    if (!next) isForeign = true
+    if (isForeign) await forgetPushToken()
+    isForeign = false
+    if (next) await registerPush()
+  }
+  function settleInTurn(): void {
+    const next = owner ?? null
+    hasFailed = false
+    settled = settled
+      .then(() => settle(next))
+      .catch((error) => {
+        hasFailed = true
+        logger.warn("[push] registro fallido", error)
+      })
   }
   function follow(): void {
     const { isAuthenticated, token, user } = useAuthStore.getState()
-    const owner = isAuthenticated && token ? ownerKeyOfUser(user) : null
-    if (owner === registeredFor) return
-    registeredFor = owner
-    register()
+    const now = isAuthenticated && token ? ownerKeyOfUser(user) : null
+    if (now === owner) return
+    owner = now
+    settleInTurn()
+  }
+  function tryAgain(): void {
+    if (hasFailed) settleInTurn()
   }
 
   const unsubscribe = useAuthStore.subscribe(follow)
+  window.addEventListener("online", tryAgain)
   // The service accepts the removal only with the token that the sign-out revokes.
-  const removeStep = addSignOutStep({ beforeSignOut: unregisterPush, afterFailure: register })
+  const removeStep = addSignOutStep({ beforeSignOut: unregisterPush, afterFailure: settleInTurn })
   follow()
   return () => {
     unsubscribe()
+    window.removeEventListener("online", tryAgain)
     removeStep()
   }
 }

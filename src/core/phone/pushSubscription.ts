@@ -45,3 +45,14 @@ export async function unregisterPush(): Promise<void> {
     })
     .catch(() => undefined)
 }
+
+/**
+ * A session that was ended from elsewhere can't delete its subscription any more. Without its token
+ * the phone gets no more of that user's pushes.
+ */
+export async function forgetPushToken(): Promise<void> {
+  if (getPlatformKind() !== "native") return
+  const { FirebaseMessaging } = await loadMessaging()
+  await FirebaseMessaging.deleteToken()
+  lastToken = null
+}

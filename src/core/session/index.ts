@@ -2,6 +2,7 @@ export {
   type FirebaseAuth,
   firebaseAuth,
   NativeAuthService,
+  signOutFirebaseSession,
 } from "./firebaseSession"
 export {
   type AuthUser,

@@ -1,4 +1,5 @@
 import { create } from "zustand"
+import { signOutFirebaseSession } from "./firebaseSession"
 import { hasMissedItsEnd, noteSessionChange } from "./lastChange"
 import {
   type AuthUser,
@@ -65,8 +66,10 @@ function restoredSession(): Session {
 export async function endMissedSession(): Promise<void> {
   const missed = hasMissedItsEnd()
   // Whoever has to sign in anyway needn't wait for the database.
-  if (!useAuthStore.getState().isAuthenticated) return
-  if (await missed) useAuthStore.getState().clearLocalSession()
+  const { isAuthenticated, firebaseUid, clearLocalSession } = useAuthStore.getState()
+  if (!isAuthenticated || !(await missed)) return
+  clearLocalSession()
+  void signOutFirebaseSession(firebaseUid)
 }
 
 // Another tab renewed the token, signed out or signed in: going on with this tab's copy would use
