@@ -1,6 +1,7 @@
+import { readFileSync } from "node:fs"
 import tailwindcss from "@tailwindcss/vite"
 import react from "@vitejs/plugin-react"
-import { defineConfig } from "vite"
+import { defineConfig, type Plugin } from "vite"
 import { hosts } from "./tests/hosts/devServerHosts.ts"
 
 const service = process.env.LOCAL_SERVICE_URL ?? "http://127.0.0.1:4010"
@@ -19,9 +20,25 @@ const proxy = {
 // then keeps its path in the fragment. A browser reloads deep paths, where relative ones would miss.
 const base = process.env.CALDRIMO_HOST === "files" ? "./" : "/"
 
+/** The font comes through CSS and the database in a worker: the build's own list misses both. */
+const otherLicences: Plugin = {
+  name: "other-licences",
+  apply: "build",
+  generateBundle() {
+    const texts = {
+      "font.txt": "@fontsource-variable/onest/LICENSE",
+      "database.md": "@sqlite.org/sqlite-wasm/LICENSE.md",
+    }
+    for (const [name, text] of Object.entries(texts)) {
+      const source = readFileSync(`node_modules/${text}`, "utf8")
+      this.emitFile({ type: "asset", fileName: `licences/${name}`, source })
+    }
+  },
+}
+
 export default defineConfig({
   base,
-  plugins: [react(), tailwindcss(), hosts()],
+  plugins: [react(), tailwindcss(), hosts(), otherLicences],
   resolve: { tsconfigPaths: true },
   worker: { format: "es" },
   optimizeDeps: { exclude: ["@sqlite.org/sqlite-wasm"] },
@@ -31,6 +48,8 @@ export default defineConfig({
   build: {
     target: "es2022",
     sourcemap: false,
+    // The default lies in a dot folder, which Android's packaging leaves out.
+    license: { fileName: "licences/packages.md" },
     rolldownOptions: {
       output: {
         codeSplitting: {
