@@ -1,1 +1,1 @@
-export { readableList } from "./readableList"
+export { readableList, readableRecords } from "./readableList"

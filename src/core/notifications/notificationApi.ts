@@ -1,6 +1,7 @@
+import { readableRecords } from "@/core/answers"
 import { BUILD_CONFIG, isEndToEndMode, isLocalServiceUrl } from "@/core/config"
 import { client, pathSegment } from "@/core/http"
-import { type InboxNotification, inbox } from "./model/inbox"
+import { type InboxNotification, inboxNotification } from "./model/inbox"
 import { socketUrl } from "./model/socket"
 
 const DEMO: InboxNotification[] = [
@@ -27,7 +28,7 @@ const DEMO: InboxNotification[] = [
 export async function fetchNotifications(): Promise<InboxNotification[]> {
   try {
     const { data } = await client.get("/notifications")
-    return inbox.parse(data)
+    return readableRecords(inboxNotification, data)
   } catch (error) {
     if (!isEndToEndMode()) throw error
     return DEMO

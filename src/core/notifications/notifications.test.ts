@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { readableRecords } from "@/core/answers"
 import { useAuthStore } from "@/core/session"
 import { keepNotificationsConnected } from "./connection"
-import { inbox } from "./model/inbox"
+import { inboxNotification } from "./model/inbox"
 import { socketUrl } from "./model/socket"
 
 class FakeSocket {
@@ -109,8 +110,9 @@ it.each([
 
 it("reads unknown levels as information, and no incomplete notification", () => {
   const item = { id: "1", event_type: "alarm", title: "Hot", body: "Tent", created_at: "now" }
-  expect(inbox.parse([{ ...item, level: "loud" }])).toMatchObject([
+  const answer = [{ ...item, level: "loud" }, { ...item, title: undefined }, null]
+  expect(readableRecords(inboxNotification, answer)).toMatchObject([
     { level: "info", read_at: null },
   ])
-  expect(inbox.safeParse([{ ...item, title: undefined }]).success).toBe(false)
+  expect(() => readableRecords(inboxNotification, [null])).toThrow()
 })

@@ -1,4 +1,5 @@
 import { z } from "zod"
+import { readableList, readableRecords } from "@/core/answers"
 import type { LogicCatalogDevice } from "./catalogDevice"
 import type { AutomationFlow, LogicCapability, PortType } from "./types"
 
@@ -34,24 +35,11 @@ const device = z.object({
   name,
   online: z.boolean().catch(false),
   dashboard_id: z.string().nullable().catch(null),
-  entities: z
-    .array(z.unknown())
-    .catch([])
-    .transform((list) => readable(entity, list)),
+  entities: readableList(entity).catch([]),
 })
 
-function readable<Item>(schema: z.ZodType<Item>, list: readonly unknown[]): Item[] {
-  return list.flatMap((item) => schema.safeParse(item).data ?? [])
-}
-
-/** Leaves out what can't be read; a list of nothing else fails, so that it never looks empty. */
-function recordsOf<Item>(schema: z.ZodType<Item>, answer: unknown): Item[] {
-  if (!answer) return []
-  if (!Array.isArray(answer)) throw new Error("The service gave no list")
-  const records = readable(schema, answer)
-  if (records.length === 0 && answer.length > 0) throw new Error("The list can't be read")
-  return records
-}
+const recordsOf = <Item>(schema: z.ZodType<Item>, answer: unknown) =>
+  readableRecords(schema, answer || [])
 
 export const toFlowSummaries = (answer: unknown): LogicFlowSummary[] =>
   recordsOf(flowSummary, answer)

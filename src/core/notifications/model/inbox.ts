@@ -1,6 +1,6 @@
 import { z } from "zod"
 
-const inboxNotification = z.object({
+export const inboxNotification = z.object({
   id: z.string(),
   level: z.enum(["info", "warning", "critical"]).catch("info"),
   event_type: z.string(),
@@ -11,5 +11,3 @@ const inboxNotification = z.object({
 })
 
 export type InboxNotification = z.infer<typeof inboxNotification>
-
-export const inbox = z.array(inboxNotification)

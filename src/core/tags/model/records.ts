@@ -1,4 +1,5 @@
 import { z } from "zod"
+import { readableRecords } from "@/core/answers"
 
 const CLOCK_TIME = /^([01]\d|2[0-3]):[0-5]\d$/
 export const isClockTime = (text: string) => CLOCK_TIME.test(text)
@@ -75,7 +76,7 @@ export const tagRecord = z.object({
 })
 export type TagRecord = z.infer<typeof tagRecord>
 
-export const tagList = z.array(tagRecord)
+export const tagList = z.unknown().transform((list) => readableRecords(tagRecord, list))
 
 const tagEntityType = z.enum([
   "device",
