@@ -9,7 +9,7 @@ import { isNativeRuntime } from "@/core/platform"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
 import { endMissedSession, signedIn } from "@/core/session"
-import { Toaster } from "@/core/ui"
+import { OverlayBoundary, Toaster } from "@/core/ui"
 import { textsReady } from "@/i18n"
 import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
@@ -49,9 +49,11 @@ createRoot(document.getElementById("root")!).render(
       <ReconnectRefetch>
         <AppRoot routerMode={routerMode} />
       </ReconnectRefetch>
-      <Suspense>
-        <ServiceNotices />
-      </Suspense>
+      <OverlayBoundary>
+        <Suspense>
+          <ServiceNotices />
+        </Suspense>
+      </OverlayBoundary>
       <Toaster />
     </PersistedReadsProvider>
   </StrictMode>,

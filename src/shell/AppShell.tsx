@@ -6,7 +6,7 @@ import { FirstRunGate } from "@/core/firstRun"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
 import { getPlatformKind, useIsAppCovered, useLayoutMode } from "@/core/platform"
 import { useAnimationsAllowed } from "@/core/preferences"
-import { BrandIcon, cn, keyboardScroll } from "@/core/ui"
+import { BrandIcon, cn, keyboardScroll, OverlayBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { getTabBackgroundOverride, TabBackground } from "@/scenes/background"
 import { useMayDraw } from "@/scenes/decoration"
@@ -86,10 +86,16 @@ export function AppShell() {
           </div>
         )}
       </div>
-      {interstitial && <MarketingInterstitial {...interstitial} />}
-      <MarketingModal />
-      {features.aiChat && <AiChatDrawer />}
-      <FirstRunGate />
+      <OverlayBoundary>
+        {interstitial && <MarketingInterstitial {...interstitial} />}
+      </OverlayBoundary>
+      <OverlayBoundary>
+        <MarketingModal />
+      </OverlayBoundary>
+      <OverlayBoundary>{features.aiChat && <AiChatDrawer />}</OverlayBoundary>
+      <OverlayBoundary>
+        <FirstRunGate />
+      </OverlayBoundary>
     </>
   )
 }
