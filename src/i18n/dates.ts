@@ -4,11 +4,11 @@ const formats = new Map<string, Intl.DateTimeFormat>()
 
 /** A day or an hour as a reader of the language writes it; nothing for what isn't a date. */
 export function writtenDate(
-  when: Date | string | number,
+  when: Date | string | number | null | undefined,
   parts: Intl.DateTimeFormatOptions,
   language = i18n.language,
 ): string {
-  const date = new Date(when)
+  const date = new Date(when ?? Number.NaN)
   if (Number.isNaN(date.getTime())) return ""
   const name = `${language} ${JSON.stringify(parts)}`
   let format = formats.get(name)

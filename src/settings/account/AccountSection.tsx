@@ -1,7 +1,7 @@
 import { useFailureText } from "@/core/http"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { Button, ErrorState, Input, Label, Notice, OptionCard, Spinner } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import type { ProfileIdentity, UserProfile } from "./profileApi"
 import { SignOutButton } from "./SignOutButton"
 import { useUserProfile } from "./useUserProfile"
@@ -125,14 +125,13 @@ function SaveOutcome({ account }: { account: ReturnType<typeof useUserProfile> }
 }
 
 function Details({ profile }: { profile: UserProfile }) {
-  const { t, i18n } = useTranslation()
-  const since = new Intl.DateTimeFormat(i18n.language, { dateStyle: "medium" })
+  const { t } = useTranslation()
   const details = [
     [t("settings.profile_email", "Email"), profile.email],
     [t("settings.profile_role", "Role"), t(`settings.profile_role_${profile.role}`, profile.role)],
     [
       t("settings.profile_member_since", "Member since"),
-      since.format(new Date(profile.created_at)),
+      writtenDate(profile.created_at, { dateStyle: "medium" }) || "—",
     ],
   ]
   return (

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { ReadView, readOf } from "@/core/reads"
 import { Card, cn, keyboardScroll } from "@/core/ui"
-import { tKey, useTranslation } from "@/i18n"
+import { tKey, useTranslation, writtenDate } from "@/i18n"
 import { type CreditsHistoryItem, creditQueries } from "./credits"
 
 export function CreditsHistoryList() {
@@ -46,7 +46,7 @@ function Movement({ item }: { item: CreditsHistoryItem }) {
     <li className="flex items-center justify-between gap-4 px-4 py-3 text-sm">
       <div className="min-w-0">
         <p>{t(tKey(description_i18n_key), description_params)}</p>
-        <p className="text-muted-foreground">{new Date(created_at).toLocaleDateString()}</p>
+        <p className="text-muted-foreground">{writtenDate(created_at, { dateStyle: "medium" })}</p>
       </div>
       <span
         data-testid="credits-history-amount"

@@ -1,7 +1,7 @@
 import { TriangleAlert } from "lucide-react"
 import { type FormEvent, useEffect, useState } from "react"
 import { toast } from "sonner"
-import { useFailureText } from "@/core/http"
+import { isHttpError, useFailureText } from "@/core/http"
 import { logger } from "@/core/log"
 import { useAuthStore } from "@/core/session"
 import {
@@ -102,11 +102,10 @@ function ConfirmationForm(props: ConfirmationFormProps) {
       onClose()
     } catch (failure) {
       logger.warn("[account] the deletion was not requested", failure)
-      const refusal = t(
-        "settings.privacy.delete.error",
-        "We couldn't verify your identity. Please try again.",
-      )
-      setError(isSignInUnreachable(failure) ? t("common.offline") : failureText(failure, refusal))
+      const text = isRefusedProof(failure)
+        ? t("settings.privacy.delete.error", "We couldn't verify your identity. Please try again.")
+        : t("common.something_went_wrong")
+      setError(isSignInUnreachable(failure) ? t("common.offline") : failureText(failure, text))
     } finally {
       onRunning(false)
     }
@@ -171,6 +170,12 @@ function ConfirmationForm(props: ConfirmationFormProps) {
       </DialogFooter>
     </form>
   )
+}
+
+/** Refused by the sign-in provider or by the service; a service that is broken refused nothing. */
+function isRefusedProof(error: unknown): boolean {
+  if (!isHttpError(error)) return true
+  return [400, 401, 403, 422].includes(error.response?.status ?? 0)
 }
 
 const isSignInUnreachable = (error: unknown) =>

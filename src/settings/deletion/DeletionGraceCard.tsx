@@ -1,6 +1,6 @@
 import { CalendarClock } from "lucide-react"
 import { Button, Spinner } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 
 interface DeletionGraceCardProps {
   purgeAt: string | null
@@ -12,7 +12,7 @@ interface DeletionGraceCardProps {
 export function DeletionGraceCard(props: DeletionGraceCardProps) {
   const { t } = useTranslation()
   const { purgeAt, canCancel, onCancel, isCancelling } = props
-  const date = purgeAt ? new Date(purgeAt).toLocaleDateString() : ""
+  const date = purgeAt ? writtenDate(purgeAt, { dateStyle: "long" }) : ""
   return (
     <div data-testid="delete-account-grace" className="flex flex-col gap-3 bg-warn/10 p-4">
       <h3 className="flex items-center gap-2 text-sm font-semibold">

@@ -2,8 +2,7 @@ import { CloudDownload, History, Info } from "lucide-react"
 import { toast } from "sonner"
 import type { DesktopBridge } from "@/core/platform"
 import { OptionCard, OptionRow } from "@/core/ui"
-import { useTranslation } from "@/i18n"
-import { formatMediumDate } from "./model/mediumDate"
+import { useTranslation, writtenDate } from "@/i18n"
 import { UpdateRow } from "./UpdateRow"
 import { useUpdate } from "./useUpdate"
 
@@ -11,6 +10,8 @@ function required<Operation>(operation: Operation | undefined): Operation {
   if (!operation) throw new Error("this desktop shell doesn't update itself")
   return operation
 }
+
+const day = (iso: string | null | undefined) => writtenDate(iso, { dateStyle: "medium" }) || "—"
 
 export function DesktopUpdateSection({ desktop }: { desktop: DesktopBridge }) {
   const { t } = useTranslation()
@@ -32,13 +33,13 @@ export function DesktopUpdateSection({ desktop }: { desktop: DesktopBridge }) {
       <OptionRow
         icon={<History />}
         title={t("settings.update_last_ota", "Última OTA instalada")}
-        description={formatMediumDate(found?.lastUpdateDate)}
+        description={day(found?.lastUpdateDate)}
       />
       {found?.latestVersion && (
         <OptionRow
           icon={<CloudDownload />}
           title={t("settings.update_available_ota", "OTA disponible en servidor")}
-          description={`v${found.latestVersion} — ${formatMediumDate(found.releaseDate)}`}
+          description={`v${found.latestVersion} — ${day(found.releaseDate)}`}
         />
       )}
       <UpdateRow
