@@ -44,10 +44,11 @@ export function LanguageSync() {
 
   useEffect(() => {
     // A screen reader pronounces the page by this, and the browser breaks its words.
-    const name = (now: string) => {
-      document.documentElement.lang = now
+    const name = () => {
+      // English stands in for a language without a table, or whose texts couldn't be fetched.
+      document.documentElement.lang = i18n.resolvedLanguage ?? "en"
     }
-    name(i18n.language)
+    name()
     i18n.on("languageChanged", name)
     return () => i18n.off("languageChanged", name)
   }, [])

@@ -3,11 +3,7 @@ import { useTranslation } from "@/i18n"
 import { NavGlyph } from "./NavGlyph"
 import type { OnNavClick } from "./NavSidebar"
 
-const TABS = [
-  { tab: "rooms", label: "Rooms" },
-  { tab: "devices", label: "Devices" },
-  { tab: "organizer", label: "Organizer" },
-]
+const TABS = ["rooms", "devices", "organizer"] as const
 
 type BottomBarProps = { activeTab: string; onNavClick: OnNavClick; inert: boolean }
 
@@ -19,7 +15,7 @@ export function BottomBar({ activeTab, onNavClick, inert }: BottomBarProps) {
       aria-label={t("nav.navigation", "Navegación")}
       className="fixed inset-x-0 bottom-0 z-navigation grid grid-cols-3 gap-2 border-t bg-card px-3 pt-1.5 pb-[max(0.375rem,env(safe-area-inset-bottom))]"
     >
-      {TABS.map(({ tab, label }) => (
+      {TABS.map((tab) => (
         <button
           key={tab}
           type="button"
@@ -34,7 +30,7 @@ export function BottomBar({ activeTab, onNavClick, inert }: BottomBarProps) {
           )}
         >
           <NavGlyph id={tab} size={20} />
-          {label}
+          {t(`nav.${tab}`)}
         </button>
       ))}
     </nav>

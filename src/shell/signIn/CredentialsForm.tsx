@@ -11,7 +11,6 @@ export function CredentialsForm({ auth }: { auth: WelcomeAuth }) {
   const { form, change, isLoading } = auth
   const isRegister = auth.view === "register"
   const [showPassword, setShowPassword] = useState(false)
-  const passwordLabel = t("welcome.password_label")
 
   return (
     <form
@@ -42,7 +41,7 @@ export function CredentialsForm({ auth }: { auth: WelcomeAuth }) {
       />
       <div className="space-y-3">
         <IconField
-          label={passwordLabel}
+          label={t("welcome.password_label")}
           icon={Lock}
           type={showPassword ? "text" : "password"}
           autoComplete={isRegister ? "new-password" : "current-password"}
@@ -52,7 +51,7 @@ export function CredentialsForm({ auth }: { auth: WelcomeAuth }) {
           end={
             <button
               type="button"
-              aria-label={passwordLabel}
+              aria-label={t("welcome.show_password")}
               aria-pressed={showPassword}
               onClick={() => setShowPassword(!showPassword)}
               className="absolute inset-y-0 right-0 flex w-12 items-center justify-center rounded-md text-muted-foreground hover:text-foreground"
