@@ -17,6 +17,9 @@ export async function buildApp(mode: "production" | "development", outDir: strin
   if (code !== 0) throw new Error("The app doesn't build")
 }
 
+// Without this a signal ends the process before it has stopped its servers.
+for (const name of ["SIGINT", "SIGTERM"] as const) process.once(name, () => process.exit(1))
+
 /** Serves a build, with a local service of its own: no other run sees its changes. */
 export async function startApp(outDir: string): Promise<RunningApp> {
   const [servicePort, appPort] = [await freePort(), await freePort()]
@@ -30,7 +33,11 @@ export async function startApp(outDir: string): Promise<RunningApp> {
       LOCAL_SERVICE_URL: serviceUrl,
     }),
   ]
-  const stop = () => children.forEach(stopChild)
+  const stop = () => {
+    process.off("exit", stop)
+    children.forEach(stopChild)
+  }
+  process.on("exit", stop)
   try {
     await Promise.all([untilAnswers(serviceUrl), untilAnswers(baseUrl)])
   } catch (error) {

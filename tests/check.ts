@@ -1,4 +1,4 @@
-import { spawn } from "node:child_process"
+import { type ChildProcess, spawn } from "node:child_process"
 import { findChromium } from "./browser"
 
 interface Step {
@@ -13,14 +13,40 @@ const together: Step[] = [
   { name: "unit tests", command: ["vitest", "run"] },
   { name: "production build", command: ["vite", "build"] },
 ]
+/** Far above what any step takes: a test that loops without end never comes back by itself. */
+const LIMIT_MS = 25 * 60_000
 const journeys: Step = { name: "browser journeys", command: ["tsx", "tests/journeys/run.ts"] }
+
+const running = new Set<ChildProcess>()
+
+function signal({ pid }: ChildProcess, name: NodeJS.Signals) {
+  try {
+    if (pid) process.kill(-pid, name)
+  } catch {
+    // It has ended by itself.
+  }
+}
+
+for (const name of ["SIGINT", "SIGTERM"] as const) {
+  process.once(name, () => {
+    for (const child of running) signal(child, name)
+    process.exit(1)
+  })
+}
 
 function run(step: Step): Promise<boolean> {
   const started = Date.now()
   const [program = "", ...args] = step.command
   return new Promise((resolve) => {
-    const child = spawn(program, args, { stdio: ["ignore", "pipe", "pipe"] })
+    // A group of its own, to end it with all that it has started.
+    const child = spawn(program, args, { stdio: ["ignore", "pipe", "pipe"], detached: true })
+    running.add(child)
     let output = ""
+    const limit = setTimeout(() => {
+      output += `\nStopped after ${LIMIT_MS / 60_000} minutes`
+      signal(child, "SIGTERM")
+      setTimeout(() => signal(child, "SIGKILL"), 5000)
+    }, LIMIT_MS)
     child.stdout.on("data", (chunk) => {
       output += chunk
     })
@@ -30,6 +56,10 @@ function run(step: Step): Promise<boolean> {
     child.on("error", (error) => {
       output += error.message
       resolve(false)
+    })
+    child.on("exit", () => {
+      clearTimeout(limit)
+      running.delete(child)
     })
     child.on("close", (code) => {
       const passed = code === 0

@@ -31,8 +31,11 @@ beforeEach(() => {
 })
 
 describe("asking for the account's deletion", () => {
-  async function ask(uid: string, answer: (line: string) => FakeAnswer) {
-    phone.plugins.FirebaseAuthentication!.signInWithGoogle = () => ({ user: { uid } })
+  async function ask(uid: string, answer: (line: string) => FakeAnswer, whileProving = () => {}) {
+    phone.plugins.FirebaseAuthentication!.signInWithGoogle = () => {
+      whileProving()
+      return { user: { uid } }
+    }
     const { answerRequests } = await import("@/core/http/testing")
     const { appQueryClient } = await import("@/core/reads")
     const { useAccountDeletion } = await import("@/settings/deletion/useAccountDeletion")
@@ -66,6 +69,19 @@ describe("asking for the account's deletion", () => {
     const { failure, posts } = await ask("somebody-else", () => ({ data: none }))
     expect([failure, posts]).toEqual(["reauth-failed", []])
     expect(phone.callsOf("FirebaseAuthentication", "signOut")).toHaveLength(1)
+  })
+
+  it("sends no proof for somebody who has signed in meanwhile", async () => {
+    const { useAuthStore } = await import("@/core/session")
+    const { fakeToken } = await import("@/core/http/testing")
+    const ben = { ...ROBIN, id: "ben" }
+    const { failure, posts } = await ask(
+      GOOGLE,
+      () => ({ data: none }),
+      () => useAuthStore.getState().setAuth(ben, fakeToken("ben"), "refresh", GOOGLE),
+    )
+    await signedIn()
+    expect([failure, posts]).toEqual(["auth-identity-changed", []])
   })
 
   it("finds a deletion scheduled whose answer was lost", async () => {

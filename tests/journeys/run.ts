@@ -8,8 +8,8 @@ import { buildApp, startApp } from "../builtApp"
 type Journey = (browser: Browser, baseUrl: string) => Promise<void>
 
 const OUT_DIR = "dist-local"
-/** Each runs a browser, a service and a server; they measure waits, so none may starve. */
-const AT_ONCE = Math.min(Math.max(2, Math.floor(availableParallelism() / 2)), 5)
+/** Each runs a browser, a service and a server, and mostly waits. */
+const AT_ONCE = Math.min(Math.max(2, availableParallelism()), 8)
 const LIMIT_MS = 600_000
 const folder = import.meta.dirname
 const wanted = process.argv.slice(2)

@@ -79,7 +79,7 @@ describe("an expired token", () => {
   it.each([
     ["a dead network", { status: 0 }, true],
     ["a failing service", { status: 503 }, true],
-    ["a service that is asked too often", { status: 429 }, true],
+    ["a service that is asked too often", { status: 429, data: { detail: "Slow down" } }, true],
     ["an answer without a token", { data: "<html>" }, true],
     ["a hotel's sign-in page", { status: 403, data: "<html>" }, true],
     ["a gateway's refusal", { status: 401 }, true],

@@ -40,16 +40,21 @@ it("keeps the session in memory when the storage is full, and none of the last u
 })
 
 it("follows another tab that renewed the token or signed out", () => {
-  const fromOtherTab = (text: string | null) => {
+  const fromOtherTab = (text: string | null, key: string | null = SESSION_KEY) => {
     if (text) localStorage.setItem(SESSION_KEY, text)
     else localStorage.removeItem(SESSION_KEY)
-    window.dispatchEvent(new StorageEvent("storage", { key: SESSION_KEY }))
+    window.dispatchEvent(new StorageEvent("storage", { key }))
   }
   const renewed = { ...session(), token: fakeToken("renewed") }
   fromOtherTab(JSON.stringify({ state: renewed, version: 0 }))
   expect(session().token).toBe(fakeToken("renewed"))
 
   fromOtherTab(null)
+  expect(session().isAuthenticated).toBe(false)
+
+  session().setAuth(ben, fakeToken("ben"))
+  const wholeStorageCleared = null
+  fromOtherTab(null, wholeStorageCleared)
   expect(session().isAuthenticated).toBe(false)
 })
 

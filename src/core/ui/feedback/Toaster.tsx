@@ -12,7 +12,9 @@ export function Toaster() {
       mobileOffset={{ top: "calc(4rem + env(safe-area-inset-top))" }}
       toastOptions={{
         classNames: {
-          toast: "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans",
+          // A notice lies over the tabs of a phone, and a finger meant for them would hold it there.
+          toast:
+            "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans pointer-coarse:!pointer-events-none pointer-coarse:[&_:is(a,button)]:!pointer-events-auto",
           description: "!text-muted-foreground",
           success: "[&_[data-icon]]:text-leaf",
           warning: "[&_[data-icon]]:text-warn",
