@@ -1,6 +1,12 @@
 import { client, pathSegment } from "@/core/http"
-import { toCapabilities, toCatalogDevices, toFlowSummaries } from "./model/answers"
-import type { AutomationFlow, FlowCheck } from "./model/types"
+import {
+  toCapabilities,
+  toCatalogDevices,
+  toFlowCheck,
+  toFlowSummaries,
+  toSavedFlow,
+} from "./model/answers"
+import type { AutomationFlow } from "./model/types"
 
 const AUTOMATIONS = "/logic/automations"
 
@@ -11,12 +17,10 @@ export const api = {
   listLogicDeviceCatalog: async () =>
     toCatalogDevices((await client.get("/logic/devices/catalog")).data),
 
-  async getAutomation(id: string): Promise<AutomationFlow | null> {
-    return (await client.get(`${AUTOMATIONS}/${pathSegment(id)}`)).data
-  },
-  async validateAutomation(flow: AutomationFlow): Promise<FlowCheck | null> {
-    return (await client.post(`${AUTOMATIONS}/validate`, flow)).data
-  },
+  getAutomation: async (id: string) =>
+    toSavedFlow((await client.get(`${AUTOMATIONS}/${pathSegment(id)}`)).data),
+  validateAutomation: async (flow: AutomationFlow) =>
+    toFlowCheck((await client.post(`${AUTOMATIONS}/validate`, flow)).data),
   async saveAutomation(flow: AutomationFlow): Promise<unknown> {
     return (await client.post(AUTOMATIONS, flow)).data
   },

@@ -2,10 +2,12 @@ import { useNavigate } from "react-router"
 import type { LogicFlowSummary } from "@/automation/flows"
 import { type Read, ReadView } from "@/core/reads"
 import { useTranslation } from "@/i18n"
+import { useNowTicker } from "@/organizer/items/schedule"
 
 export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
   const { t } = useTranslation()
   const navigate = useNavigate()
+  const now = useNowTicker().getTime()
   return (
     <ReadView
       read={flows}
@@ -17,7 +19,7 @@ export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
     >
       {(list) => (
         <ul data-testid="logic-flows-list" className="space-y-2">
-          {list.map(({ id, name, enabled }) => (
+          {list.map(({ id, name, enabled, active_to }) => (
             <li key={id}>
               <button
                 type="button"
@@ -26,7 +28,7 @@ export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
                 className="flex min-h-12 w-full items-center gap-3 rounded-xl border bg-card px-4 text-left text-sm hover:bg-accent"
               >
                 <span className="min-w-0 flex-1 truncate font-medium">{name}</span>
-                <ActiveState active={enabled} />
+                <ActiveState active={enabled && (active_to === null || now < active_to)} />
               </button>
             </li>
           ))}
@@ -36,7 +38,7 @@ export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
   )
 }
 
-export function ActiveState({ active }: { active: boolean }) {
+function ActiveState({ active }: { active: boolean }) {
   const { t } = useTranslation()
   return (
     <span className={active ? "text-leaf" : "text-muted-foreground"}>

@@ -1,7 +1,6 @@
 import { type Read, ReadView } from "@/core/reads"
 import { getTagCategory, parseAutomationConfig, TagBadge, type TagRecord } from "@/core/tags"
 import { useTranslation } from "@/i18n"
-import { ActiveState } from "./FlowList"
 
 interface RoutineListProps {
   routines: Read<TagRecord[]>
@@ -27,7 +26,7 @@ export function RoutineList({ routines, onOpen }: RoutineListProps) {
           className="space-y-2"
         >
           {list.map((routine) => {
-            const { active, criteria } = parseAutomationConfig(routine.automation_config)
+            const { criteria } = parseAutomationConfig(routine.automation_config)
             return (
               <li key={routine.tag_id}>
                 <button
@@ -48,7 +47,6 @@ export function RoutineList({ routines, onOpen }: RoutineListProps) {
                       </span>
                     )}
                   </span>
-                  <ActiveState active={active} />
                 </button>
               </li>
             )
