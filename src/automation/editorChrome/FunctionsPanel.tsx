@@ -20,7 +20,9 @@ export function FunctionsPanel({ capabilities, onAdd }: FunctionsPanelProps) {
         if (offered.length === 0) return null
         return (
           <section key={id}>
-            <h3 className="mb-2 text-label text-muted-foreground uppercase">{title}</h3>
+            <h3 className="mb-2 text-label text-muted-foreground uppercase">
+              {t(`logic.palette.${id}`, title)}
+            </h3>
             <div className="grid grid-cols-2 gap-2">
               {offered.map((item) => (
                 <button

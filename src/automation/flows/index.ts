@@ -2,14 +2,19 @@ export { api } from "./api"
 export type { LogicFlowSummary } from "./model/answers"
 export { capabilityToNode, type NodeDraft, nodeWidth } from "./model/capability"
 export type { LogicCatalogDevice, LogicCatalogEntity } from "./model/catalogDevice"
-export { acceptsConnection, type ProposedEdge, wouldCreateCycle } from "./model/connections"
+export {
+  acceptsConnection,
+  isInputTaken,
+  type ProposedEdge,
+  wouldCreateCycle,
+} from "./model/connections"
 export { type LogicGraph, toAutomationFlow } from "./model/document"
 export {
   connectingInsight,
   connectionInsight,
   type InsightTone,
-  LOOP_INSIGHT,
   type LogicInsight,
+  loopInsight,
   nodeInsight,
   portLabel,
   statusInsight,

@@ -10,7 +10,7 @@ import { logger } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { LogicNode } from "./LogicNodeCard"
-import type { FlowGraph } from "./useFlowGraph"
+import type { FlowGraph, PortEnd } from "./useFlowGraph"
 import "./logic.css"
 
 const NODE_TYPES = {
@@ -32,8 +32,16 @@ const PHONE = {
 } as const
 const DESK = { connectionRadius: 24, padding: "12%", fitZoom: 2, minZoom: 0.2, maxZoom: 4 } as const
 
-const isPort = (target: EventTarget) =>
-  target instanceof Element && target.closest(".react-flow__handle") !== null
+const portOf = (target: EventTarget | null) =>
+  target instanceof Element ? target.closest<HTMLElement>(".react-flow__handle") : null
+
+/** The canvas reports both ends of a drag, but only the event of a tap. */
+function portAt({ target }: Pick<Event, "target">): PortEnd | null {
+  const port = portOf(target)
+  if (!port?.dataset.nodeid) return null
+  const { nodeid, handleid = null } = port.dataset
+  return { nodeId: nodeid, id: handleid, type: port.matches(".source") ? "source" : "target" }
+}
 
 interface LogicCanvasProps {
   graph: FlowGraph
@@ -46,21 +54,45 @@ export function LogicCanvas({ graph, isHeld }: LogicCanvasProps) {
   const { padding, fitZoom, ...limits } = isPhone ? PHONE : DESK
   const frame = useRef<HTMLDivElement>(null)
   useNewNodeInView(graph.nodes, frame)
+  const tapped = useRef<PortEnd>(null)
+  const hasDrawn = useRef(false)
   const [startsEmpty] = useState(graph.nodes.length === 0)
   return (
-    <div ref={frame} className={cn("logic-canvas size-full", isPhone && "logic-canvas-phone")}>
+    <div
+      ref={frame}
+      className={cn("logic-canvas size-full", isPhone && "logic-canvas-phone")}
+      onPointerDownCapture={() => {
+        hasDrawn.current = false
+      }}
+    >
       <ReactFlow<GraphNode, LogicEdge>
         nodes={graph.nodes}
         edges={graph.edges}
         nodeTypes={NODE_TYPES}
         onNodesChange={graph.onNodesChange}
         onEdgesChange={graph.onEdgesChange}
-        onConnectStart={(_, { nodeId }) => graph.startConnection(nodeId)}
-        onClickConnectStart={(_, { nodeId }) => graph.startConnection(nodeId)}
+        onConnectStart={(_, { nodeId }) => {
+          hasDrawn.current = true
+          graph.startConnection(nodeId)
+        }}
+        onConnectEnd={(_, { fromHandle, toHandle }) => {
+          if (fromHandle && toHandle) graph.explainRefusal(fromHandle, toHandle)
+        }}
+        onClickConnectStart={(event, { nodeId }) => {
+          tapped.current = portAt(event)
+          graph.startConnection(nodeId)
+        }}
+        onClickConnectEnd={(event) => {
+          const [from, to] = [tapped.current, portAt(event)]
+          if (from && to) graph.explainRefusal(from, to)
+        }}
         isValidConnection={(proposed) => acceptsConnection(proposed, graph.nodes, graph.edges)}
         onConnect={graph.connect}
-        // A tap on a port begins or ends a wire; it doesn't ask for the node's settings.
-        onNodeClick={(event, node) => !isPort(event.target) && graph.select(node)}
+        // A tap on a port begins or ends a wire; it doesn't ask for the node's settings. Nor does the
+        // click with which the browser ends a wire from a node to itself.
+        onNodeClick={(event, node) => {
+          if (!hasDrawn.current && !portOf(event.target)) graph.select(node)
+        }}
         onEdgeClick={(_, edge) => graph.removeEdge(edge)}
         onError={(id, message) => logger.error("LogicCanvas", { id, message })}
         defaultEdgeOptions={{ animated: true, style: { stroke: "#10b981", strokeWidth: 2 } }}

@@ -9,7 +9,6 @@ import {
   StatusBar,
   TopBar,
 } from "@/automation/editorChrome"
-import { deviceEntities } from "@/automation/entities"
 import {
   type AutomationFlow,
   api,
@@ -30,6 +29,7 @@ import { LeaveQuestion } from "./LeaveQuestion"
 import { LogicCanvas } from "./LogicCanvas"
 import { activeWindow, type RequestedWindow } from "./model/activeWindow"
 import { drawingOf } from "./model/drawing"
+import { useEditorDevices } from "./useEditorDevices"
 import { useFlowGraph } from "./useFlowGraph"
 import { VerifySheet } from "./VerifySheet"
 
@@ -46,15 +46,12 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   const { t } = useTranslation()
   const cache = useQueryClient()
   const capabilities = useQuery(flowQueries.capabilities)
-  const devices = useQuery({
-    ...flowQueries.devices,
-    select: (list) => list.map((device) => ({ ...device, entities: deviceEntities(device) })),
-  })
-  const graph = useFlowGraph(opened ?? EMPTY, capabilities.data ?? [])
+  const devices = useEditorDevices()
+  const graph = useFlowGraph(opened ?? EMPTY, capabilities.data, devices.data)
   const [panel, setPanel] = useState<EditorPanel | null>(null)
   useBackButton(panel !== null, () => setPanel(null))
   const [target, setTarget] = useState(opened?.flow.execution_target ?? "cloud")
-  const [check, setCheck] = useState<Promise<FlowCheck | null> | null>(null)
+  const [check, setCheck] = useState<Promise<FlowCheck> | null>(null)
   const isOpen = useIsOpen()
   const { nodes, edges, insight } = graph
   const drawn = drawingOf(graph)
@@ -63,16 +60,21 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   const runsFrom = () => activeWindow(asked, stored, Date.now())
 
   const build = (execution_target: ExecutionTarget) =>
-    toAutomationFlow(nodes, edges, {
-      name: stored?.name || t("logic.default_name", "Rutina"),
-      enabled: stored?.enabled ?? true,
-      organizer_room_id: stored?.organizer_room_id,
-      execution_target,
-      ...runsFrom(),
-    })
+    toAutomationFlow(
+      nodes,
+      edges,
+      {
+        name: stored?.name || t("logic.default_name", "Rutina"),
+        enabled: stored?.enabled ?? true,
+        organizer_room_id: stored?.organizer_room_id,
+        execution_target,
+        ...runsFrom(),
+      },
+      t,
+    )
 
-  async function verify(): Promise<FlowCheck | null> {
-    const problem = validateFlowShape(nodes, edges)
+  async function verify(): Promise<FlowCheck> {
+    const problem = validateFlowShape(nodes, edges, t)
     if (problem) return { valid: false, error: problem }
     let flow: AutomationFlow
     try {
@@ -148,8 +150,9 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       {check && (
         <VerifySheet
           check={check}
-          summary={flowSummary(nodes, edges)}
+          summary={flowSummary(nodes, edges, t)}
           isReopened={opened !== undefined}
+          isPaused={stored?.enabled === false}
           runsUntil={runsFrom().active_to}
           target={target}
           onTarget={setTarget}

@@ -9,7 +9,6 @@ import { CanvasErrorBoundary, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { LogicEditor } from "./LogicEditor"
 import { requestedWindow } from "./model/activeWindow"
-import { nameNodes } from "./model/nodeNames"
 
 export function LogicEnginePage() {
   const { t } = useTranslation()
@@ -43,14 +42,7 @@ export function LogicEnginePage() {
           {id === "" ? (
             <LogicEditor {...shared} />
           ) : opened.data && !devices.isPending ? (
-            <LogicEditor
-              {...shared}
-              opened={{
-                flow: opened.data.flow,
-                edges: opened.data.graph.edges,
-                nodes: nameNodes(opened.data.graph.nodes, devices.data ?? []),
-              }}
-            />
+            <LogicEditor {...shared} opened={{ flow: opened.data.flow, ...opened.data.graph }} />
           ) : (
             <>
               <TopBar onBack={goBack} />

@@ -8,6 +8,7 @@ import {
   portLabel,
 } from "@/automation/flows"
 import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 import { kindColor, nodeIcon } from "./nodeLook"
 
 const SIDES = {
@@ -53,6 +54,7 @@ interface PortsProps {
 }
 
 function Ports({ ports, side, data }: PortsProps) {
+  const { t } = useTranslation()
   const { type, position, labels } = SIDES[side]
   return ports.map(({ id }, index) => {
     const left = `${((index + 1) / (ports.length + 1)) * 100}%`
@@ -61,7 +63,7 @@ function Ports({ ports, side, data }: PortsProps) {
         <Handle id={id} type={type} position={position} className="logic-port" style={{ left }} />
         {ports.length > 1 && (
           <span className={cn("logic-port-label", labels[index % 2])} style={{ left }}>
-            {portLabel(data.capability_id, id, data.settings.subtype, side)}
+            {portLabel(data.capability_id, id, data.settings.subtype, side, t)}
           </span>
         )}
       </span>

@@ -3,7 +3,7 @@ import { useEffect, useState } from "react"
 import { EditorSheet } from "@/automation/editorSheet"
 import type { ExecutionTarget, FlowCheck } from "@/automation/flows"
 import { Button, cn, Spinner } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 
 const TARGETS = [
   { id: "cloud", icon: Cloud, label: "logic.target_cloud" },
@@ -12,10 +12,11 @@ const TARGETS = [
 
 interface VerifySheetProps {
   /** The verification that opened the sheet. */
-  check: Promise<FlowCheck | null>
+  check: Promise<FlowCheck>
   summary: string
   /** The flow was opened from the service, which can't change what it has stored. */
   isReopened: boolean
+  isPaused: boolean
   runsUntil: number | null
   target: ExecutionTarget
   onTarget: (target: ExecutionTarget) => void
@@ -88,17 +89,14 @@ export function VerifySheet(props: VerifySheetProps) {
 }
 
 /** Nothing until the service has answered this very check. */
-function useCheckResult(check: Promise<FlowCheck | null>): FlowCheck | null {
+function useCheckResult(check: Promise<FlowCheck>): FlowCheck | null {
   const { t } = useTranslation()
   const [answer, setAnswer] = useState<{ to: typeof check; result: FlowCheck } | null>(null)
   const offline = t("logic.verify_failed", "No se pudo verificar (sin conexión).")
   useEffect(() => {
     let isAwaited = true
     const tell = (result: FlowCheck) => isAwaited && setAnswer({ to: check, result })
-    check.then(
-      (result) => tell(result ?? { valid: false }),
-      () => tell({ valid: false, error: offline }),
-    )
+    check.then(tell, () => tell({ valid: false, error: offline }))
     return () => {
       isAwaited = false
     }
@@ -106,13 +104,11 @@ function useCheckResult(check: Promise<FlowCheck | null>): FlowCheck | null {
   return answer?.to === check ? answer.result : null
 }
 
-function ValidFlow({ summary, isReopened, runsUntil }: VerifySheetProps) {
-  const { t, i18n } = useTranslation()
+function ValidFlow({ summary, isReopened, isPaused, runsUntil }: VerifySheetProps) {
+  const { t } = useTranslation()
   const until =
-    runsUntil !== null &&
-    new Intl.DateTimeFormat(i18n.language, { dateStyle: "medium", timeStyle: "short" }).format(
-      runsUntil,
-    )
+    runsUntil !== null && writtenDate(runsUntil, { dateStyle: "medium", timeStyle: "short" })
+  const running = until ? t("logic.runs_until", { time: until }) : t("logic.runs_always")
   return (
     <>
       <p data-testid="logic-verify-valid" className="flex items-center gap-2 font-medium">
@@ -127,7 +123,7 @@ function ValidFlow({ summary, isReopened, runsUntil }: VerifySheetProps) {
       )}
       <p className="text-sm text-muted-foreground">
         {isReopened && `${t("logic.saves_beside")} `}
-        {until ? t("logic.runs_until", { time: until }) : t("logic.runs_always")}
+        {isPaused ? t("organizer.automation_inactive", "Pausada") : running}
       </p>
     </>
   )

@@ -1,9 +1,11 @@
 import { addEdge, type Connection, useEdgesState, useNodesState } from "@xyflow/react"
-import { useRef, useState } from "react"
+import { useLayoutEffect, useRef, useState } from "react"
 import { toast } from "sonner"
 import { entityToNode } from "@/automation/entities"
 import {
+  acceptsConnection,
   capabilityToNode,
+  isInputTaken,
   type LogicCapability,
   type LogicCatalogDevice,
   type LogicCatalogEntity,
@@ -15,16 +17,29 @@ import {
 import type { PaletteItem } from "@/automation/functions"
 import { useTranslation } from "@/i18n"
 import { nextNodeNumber, placeNode } from "./model/newNode"
+import { nameNodes } from "./model/nodeNames"
 import { useLogicInsights } from "./useLogicInsights"
 
+export interface PortEnd {
+  nodeId: string
+  id?: string | null
+  type: "source" | "target"
+}
+
 /** The graph that is being drawn, and everything that can be done to it. */
-export function useFlowGraph(initial: LogicGraph, capabilities: readonly LogicCapability[]) {
+export function useFlowGraph(
+  initial: LogicGraph,
+  capabilities: readonly LogicCapability[] = [],
+  devices?: readonly LogicCatalogDevice[],
+) {
   const { t } = useTranslation()
   const [nodes, setNodes, onNodesChange] = useNodesState<LogicNode>(initial.nodes)
   const [edges, setEdges, onEdgesChange] = useEdgesState<LogicEdge>(initial.edges)
   const [selectedId, setSelectedId] = useState<string | null>(null)
   const nextNumber = useRef(nextNodeNumber(initial.nodes))
   const insights = useLogicInsights()
+  // Names can arrive after the nodes that they belong to.
+  useLayoutEffect(() => setNodes((now) => nameNodes(now, devices ?? [])), [devices, setNodes])
   const nodeOf = (id: string | null) => nodes.find((node) => node.id === id)
 
   function add(draft: NodeDraft) {
@@ -80,6 +95,40 @@ export function useFlowGraph(initial: LogicGraph, capabilities: readonly LogicCa
     startConnection(nodeId: string | null) {
       const node = nodeOf(nodeId)
       if (node) insights.startConnecting(node)
+    },
+    /** Says why the ports that a drag or a second tap has tried to join refuse each other. */
+    explainRefusal(from: PortEnd, to: PortEnd) {
+      const node = nodeOf(to.nodeId)
+      if (!node) return
+      if (from.type === to.type) {
+        const isSamePort = from.nodeId === to.nodeId && from.id === to.id
+        if (isSamePort) return insights.selectNode(node)
+        return insights.showWarning(
+          t(
+            "logic.insight.same_side",
+            "Una conexión une una salida (abajo) con una entrada (arriba).",
+          ),
+        )
+      }
+      const [output, input] = from.type === "source" ? [from, to] : [to, from]
+      const [source, target] = [nodeOf(output.nodeId), nodeOf(input.nodeId)]
+      const proposed = {
+        source: output.nodeId,
+        sourceHandle: output.id,
+        target: input.nodeId,
+        targetHandle: input.id,
+      }
+      if (!source || !target || acceptsConnection(proposed, nodes, edges)) return
+      if (insights.checkForLoop(edges, source.id, target.id)) return
+      if (!isInputTaken(proposed, target, edges)) {
+        return insights.analyzeConnection(source, target, output.id, input.id)
+      }
+      insights.showWarning(
+        t(
+          "logic.insight.input_taken",
+          "Esta entrada ya tiene una conexión. Tocá esa conexión para quitarla primero.",
+        ),
+      )
     },
     connect(connection: Connection) {
       setEdges((now) => addEdge(connection, now))

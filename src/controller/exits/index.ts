@@ -13,6 +13,7 @@ export {
 export {
   useExitNames,
   useExitNamesAndProfiles,
+  useExitNamesOfAll,
   useExitsSetpointValues,
   useGeneralSetpointValues,
   useGeneralSettingsSave,

@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query"
+import { queryOptions, useQueries, useQuery } from "@tanstack/react-query"
 import { z } from "zod"
 import {
   EXIT_NUMBERS,
@@ -41,26 +41,39 @@ function namesAndProfiles({ targets }: SetpointDocument): ExitNamesAndProfiles {
   return { names, profiles }
 }
 
+const namesQuery = (deviceId: string) =>
+  queryOptions({
+    queryKey: setpointKey(deviceId),
+    queryFn: () => fetchSetpoint(deviceId),
+    select: namesAndProfiles,
+    staleTime: Number.POSITIVE_INFINITY,
+    refetchOnMount: false,
+    retry: false,
+  })
+
 export function useExitNamesAndProfiles(
   deviceId: string | undefined,
   enabled = true,
   live = false,
 ): ExitNamesAndProfiles {
   const { data } = useQuery({
-    queryKey: setpointKey(deviceId ?? ""),
-    queryFn: () => fetchSetpoint(deviceId ?? ""),
-    select: namesAndProfiles,
+    ...namesQuery(deviceId ?? ""),
     enabled: enabled && Boolean(deviceId),
-    staleTime: live ? 0 : Number.POSITIVE_INFINITY,
-    refetchOnMount: live ? "always" : false,
-    refetchInterval: live ? 5000 : false,
-    retry: false,
+    ...(live ? { staleTime: 0, refetchOnMount: "always", refetchInterval: 5000 } : {}),
   })
   return data ?? NOTHING_KNOWN
 }
 
 export const useExitNames = (deviceId: string | undefined, enabled = true) =>
   useExitNamesAndProfiles(deviceId, enabled).names
+
+/** The names of several controllers' exits, by the controller's id. */
+export const useExitNamesOfAll = (deviceIds: readonly string[]) =>
+  useQueries({
+    queries: deviceIds.map(namesQuery),
+    combine: (results): Record<string, ExitNamesAndProfiles["names"]> =>
+      Object.fromEntries(deviceIds.map((id, index) => [id, results[index]?.data?.names ?? {}])),
+  })
 
 const exitsReportedSchema = z
   .object(

@@ -88,3 +88,13 @@ export function deviceEntities(device: LogicCatalogDevice): LogicCatalogEntity[]
   ]
   return known.length > 0 ? known : device.entities
 }
+
+/** The number of the exit that an entity switches. */
+export const exitOf = (key: string) => Number(/^out_(\d+)_state$/.exec(key)?.[1] ?? 0)
+
+export function nameExits(
+  entities: readonly LogicCatalogEntity[],
+  names: Readonly<Record<number, string>>,
+): LogicCatalogEntity[] {
+  return entities.map((entity) => ({ ...entity, label: names[exitOf(entity.key)] ?? entity.label }))
+}

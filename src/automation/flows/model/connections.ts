@@ -18,6 +18,22 @@ export type ProposedEdge = Omit<LogicEdge, "id">
 
 const portOf = (handle: string | null | undefined) => stripPortSuffix(handle ?? "")
 
+/** Only a gate has a use for several signals at one input. */
+export function isInputTaken(
+  proposed: ProposedEdge,
+  target: Pick<LogicNode, "data">,
+  edges: readonly ProposedEdge[],
+): boolean {
+  return (
+    target.data.capability_id !== "logic.gate" &&
+    edges.some(
+      (edge) =>
+        edge.target === proposed.target &&
+        portOf(edge.targetHandle) === portOf(proposed.targetHandle),
+    )
+  )
+}
+
 export function acceptsConnection(
   proposed: ProposedEdge,
   nodes: readonly (Described & Pick<LogicNode, "id">)[],
@@ -28,15 +44,7 @@ export function acceptsConnection(
   if (!source || !target) return false
   const wires = edges.map((edge): Wire => [edge.source, edge.target])
   if (wouldCreateCycle(wires, source.id, target.id)) return false
-
-  // Only a gate has a use for several signals at one input.
-  const isTaken =
-    target.data.capability_id !== "logic.gate" &&
-    edges.some(
-      (edge) =>
-        edge.target === target.id && portOf(edge.targetHandle) === portOf(proposed.targetHandle),
-    )
-  if (isTaken) return false
+  if (isInputTaken(proposed, target, edges)) return false
   return connectionInsight(source, target, proposed.sourceHandle, proposed.targetHandle)
     .isStrictlyAllowed
 }

@@ -1,3 +1,5 @@
+import type { Translate } from "@/i18n"
+import { asWritten } from "./asWritten"
 import { capabilityToNode } from "./capability"
 import { portTypeOf, resolvePort, stripPortSuffix } from "./ports"
 import type {
@@ -24,19 +26,25 @@ function floatToBooleanBlock(
   target: LogicNodeData,
   sourcePort: string | undefined,
   targetPort: string | undefined,
+  t: Translate,
 ): string | undefined {
   if (!sourcePort || !targetPort) return undefined
   const blocked =
     portTypeOf(source, sourcePort, "out") === "FLOAT" &&
     portTypeOf(target, targetPort, "in") === "BOOLEAN"
   if (!blocked) return undefined
-  return `FLOAT→BOOLEAN connection blocked: ${sourcePort} → ${targetPort}. Insert a comparator node (e.g. logic.compare) between them.`
+  return t(
+    "logic.problem.number_to_switch",
+    "FLOAT→BOOLEAN connection blocked: {{source}} → {{target}}. Insert a comparator node (e.g. logic.compare) between them.",
+    { source: sourcePort, target: targetPort },
+  )
 }
 
 export function toAutomationFlow(
   nodes: readonly LogicNode[],
   edges: readonly LogicEdge[],
   meta: FlowMeta,
+  t = asWritten,
 ): AutomationFlow {
   const dataOf = new Map(nodes.map(({ id, data }) => [id, data]))
   const wires = edges.flatMap((edge) => {
@@ -45,7 +53,7 @@ export function toAutomationFlow(
     if (!source || !target) return []
     const from = resolvePort(source, edge.sourceHandle, "out")
     const to = resolvePort(target, edge.targetHandle, "in")
-    const problem = floatToBooleanBlock(source, target, from, to)
+    const problem = floatToBooleanBlock(source, target, from, to, t)
     if (problem) throw new Error(problem)
     return [{ edge, from: from ?? "", to: to ?? "" }]
   })

@@ -1,3 +1,4 @@
+import { asWritten } from "./asWritten"
 import { nodeCategory } from "./capability"
 import type { LogicEdge, LogicNode } from "./types"
 
@@ -24,10 +25,16 @@ const labels = (nodes: readonly LogicNode[]) => nodes.map(({ data }) => data.lab
 export function validateFlowShape(
   nodes: readonly LogicNode[],
   edges: readonly Edge[],
+  t = asWritten,
 ): string | undefined {
-  if (nodes.length === 0) return "El flujo está vacío: agregá un disparador y una acción."
+  if (nodes.length === 0) {
+    return t("logic.problem.empty", "El flujo está vacío: agregá un disparador y una acción.")
+  }
   if (nodes.length < 2 || edges.length === 0) {
-    return "Una automatización necesita al menos un disparador conectado a una acción. Un nodo suelto no se puede guardar."
+    return t(
+      "logic.problem.single",
+      "Una automatización necesita al menos un disparador conectado a una acción. Un nodo suelto no se puede guardar.",
+    )
   }
   const degrees = nodeDegrees(nodes, edges)
   const loose = nodes.filter(({ id }) => {
@@ -35,21 +42,36 @@ export function validateFlowShape(
     return degree?.in === 0 && degree.out === 0
   })
   if (loose.length > 0) {
-    return `Hay nodos sin conectar: ${labels(loose)}. Conectalos o eliminalos.`
+    return t("logic.problem.loose", "Hay nodos sin conectar: {{names}}. Conectalos o eliminalos.", {
+      names: labels(loose),
+    })
   }
   if (!nodes.some((node) => nodeCategory(node) === "SENSOR")) {
-    return "Falta un disparador (sensor, entrada digital o temporizador) que inicie la automatización."
+    return t(
+      "logic.problem.no_trigger",
+      "Falta un disparador (sensor, entrada digital o temporizador) que inicie la automatización.",
+    )
   }
   return undefined
 }
 
-export function flowSummary(nodes: readonly LogicNode[], edges: readonly Edge[]): string {
+export function flowSummary(
+  nodes: readonly LogicNode[],
+  edges: readonly Edge[],
+  t = asWritten,
+): string {
   if (nodes.length === 0) return ""
   const degrees = nodeDegrees(nodes, edges)
   const sources = nodes.filter(({ id }) => degrees.get(id)?.in === 0)
   const sinks = nodes.filter(({ id }) => degrees.get(id)?.out === 0)
   if (sources.length === 0 || sinks.length === 0) {
-    return `${nodes.length} nodos y ${edges.length} conexiones.`
+    return t("logic.summary.counts", "{{nodes}} nodos y {{edges}} conexiones.", {
+      nodes: nodes.length,
+      edges: edges.length,
+    })
   }
-  return `Cuando actúa ${labels(sources)}, se ejecuta ${labels(sinks)}.`
+  return t("logic.summary.rule", "Cuando actúa {{sources}}, se ejecuta {{sinks}}.", {
+    sources: labels(sources),
+    sinks: labels(sinks),
+  })
 }

@@ -1,4 +1,4 @@
-import { deviceEntities, entityToNode } from "@/automation/entities"
+import { entityToNode } from "@/automation/entities"
 import type { LogicCatalogDevice, LogicNode } from "@/automation/flows"
 import { functionName } from "@/automation/functions"
 
@@ -14,14 +14,15 @@ export function nameNodes(
   return nodes.map((node) => {
     const { device_id, entity_key, subtype } = node.data.settings
     const device = devices.find((one) => one.device_id === device_id)
-    const entity = device && deviceEntities(device).find(({ key }) => key === entity_key)
+    const entity = device?.entities.find(({ key }) => key === entity_key)
     if (device && entity?.node_type === "setpoint") {
       const { label, io, json_schema } = entityToNode(entity, device, []).data
       return { ...node, data: { ...node.data, label, io, json_schema } }
     }
-    const label = entity
-      ? `${device.name} · ${entity.label}`
-      : functionName(node.data.capability_id, subtype)
+    const label =
+      device && entity
+        ? `${device.name} · ${entity.label}`
+        : functionName(node.data.capability_id, subtype)
     return label ? { ...node, data: { ...node.data, label } } : node
   })
 }

@@ -1,0 +1,25 @@
+import { useQuery } from "@tanstack/react-query"
+import { useMemo } from "react"
+import { deviceEntities, exitOf, nameExits } from "@/automation/entities"
+import { flowQueries, type LogicCatalogDevice } from "@/automation/flows"
+import { useExitNamesOfAll } from "@/controller/exits"
+
+const withEntities = (devices: LogicCatalogDevice[]) =>
+  devices.map((device) => ({ ...device, entities: deviceEntities(device) }))
+
+/** The devices with all that a flow can use of them, exits by the names that the grower gave them. */
+export function useEditorDevices() {
+  const read = useQuery({ ...flowQueries.devices, select: withEntities })
+  const { data } = read
+  const controllers = (data ?? [])
+    .filter(({ entities }) => entities.some(({ key }) => exitOf(key)))
+    .map((device) => device.device_id)
+  const names = useExitNamesOfAll(controllers)
+  const devices = useMemo(() => {
+    return data?.map((device) => ({
+      ...device,
+      entities: nameExits(device.entities, names[device.device_id] ?? {}),
+    }))
+  }, [data, names])
+  return { ...read, data: devices }
+}
