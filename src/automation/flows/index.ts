@@ -1,4 +1,5 @@
 export { api } from "./api"
+export { createFlowSaver } from "./flowSaver"
 export type { LogicFlowSummary } from "./model/answers"
 export { capabilityToNode, type NodeDraft, nodeWidth } from "./model/capability"
 export type { LogicCatalogDevice, LogicCatalogEntity } from "./model/catalogDevice"

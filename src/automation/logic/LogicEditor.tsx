@@ -12,6 +12,7 @@ import {
 import {
   type AutomationFlow,
   api,
+  createFlowSaver,
   type ExecutionTarget,
   type FlowCheck,
   flowQueries,
@@ -52,6 +53,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   useBackButton(panel !== null, () => setPanel(null))
   const [target, setTarget] = useState(opened?.flow.execution_target ?? "cloud")
   const [check, setCheck] = useState<Promise<FlowCheck> | null>(null)
+  const [saveOnce] = useState(createFlowSaver)
   const isOpen = useIsOpen()
   const { nodes, edges, insight } = graph
   const drawn = drawingOf(graph)
@@ -87,8 +89,9 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   }
 
   async function save() {
+    let kept: AutomationFlow
     try {
-      await api.saveAutomation(build(target))
+      kept = await saveOnce(build(target))
     } catch (error) {
       reportError(error, { context: "logic" })
       toast.error(t("logic.save_error", "No se pudo guardar."))
@@ -97,7 +100,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       // A lost answer doesn't tell whether the service keeps the flow.
       void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
     }
-    toast.success(t(target === "local" ? "logic.saved_local" : "logic.saved"))
+    toast.success(t(kept.execution_target === "local" ? "logic.saved_local" : "logic.saved"))
     setSavedDrawing(drawn)
     // Who has left meanwhile stays where they are.
     if (isOpen.current) onSaved()

@@ -1,0 +1,46 @@
+import { expect, it } from "vitest"
+import { answerRequests, type SentRequest } from "@/core/http/testing"
+import { createFlowSaver } from "./flowSaver"
+import { toAutomationFlow } from "./model/document"
+import { relay, sensor, testNode, wire } from "./testing"
+
+type Stored = ReturnType<typeof flowOf> & { id: string }
+
+const flowOf = (threshold: number) => {
+  const limit = testNode("limit", { settings: { threshold, subtype: "less_than" } })
+  const edges = [wire("co2", "limit", "out", "in"), wire("limit", "valve", "out", "in")]
+  const nodes = [sensor("co2"), limit, relay("valve")]
+  return toAutomationFlow(nodes, edges, { name: "Routine", enabled: true })
+}
+
+/** A service that keeps what it gets while its answers are lost. */
+function fakeService(stored: Stored[]) {
+  const service = { stored, answers: false }
+  const answerTo = ({ line, body }: SentRequest) => {
+    if (line.startsWith("POST")) {
+      stored.push({ ...(body as Stored), id: `${stored.length}` })
+      return service.answers ? { data: {} } : { status: 502 }
+    }
+    const id = line.split("/logic/automations/")[1]
+    return { data: id ? stored.find((flow) => flow.id === id) : stored }
+  }
+  answerRequests(answerTo)
+  return service
+}
+
+it("saves a flow once, although the first answer is lost", async () => {
+  const { stored } = fakeService([{ ...flowOf(700), id: "older" }])
+  const save = createFlowSaver()
+  await expect(save(flowOf(700))).rejects.toThrow()
+  expect(await save({ ...flowOf(700), active_from: 5 })).toMatchObject({ active_from: null })
+  expect(stored.map(({ id }) => id)).toEqual(["older", "1"])
+})
+
+it("saves what was changed since the lost answer", async () => {
+  const service = fakeService([])
+  const save = createFlowSaver()
+  await expect(save(flowOf(700))).rejects.toThrow()
+  service.answers = true
+  await save(flowOf(800))
+  expect(service.stored).toHaveLength(2)
+})
