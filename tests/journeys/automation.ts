@@ -27,6 +27,7 @@ async function dosesByMouse(
 
   await drag(page, port(page, 0, "out"), port(page, 1, "in"))
   assert.equal(await page.locator(".react-flow__edge").count(), 0, "a number can't drive a relay")
+  await page.getByText("Put a comparator").waitFor()
   await drag(page, port(page, 0, "out"), port(page, 2, "co2"))
   await drag(page, port(page, 2, "co2_relay"), port(page, 1, "in"))
   await expectWires(page, 2)
