@@ -15,6 +15,6 @@ export {
   type PlatformKind,
   useLayoutMode,
 } from "./platform"
-export { useAppForeground } from "./useAppForeground"
+export { followForeground, useAppForeground } from "./useAppForeground"
 export { useMediaQuery } from "./useMediaQuery"
 export { useOnlineStatus } from "./useOnlineStatus"

@@ -1,26 +1,17 @@
 import { App } from "@capacitor/app"
-import type { PluginListenerHandle } from "@capacitor/core"
 import { useEffect, useState } from "react"
 import { isNativeRuntime } from "./platform"
 
+/** Calls whenever the phone's app leaves the front or comes back to it; gives what ends it. */
+export function followForeground(listener: (isForeground: boolean) => void): () => void {
+  if (!isNativeRuntime()) return () => undefined
+  const listening = App.addListener("appStateChange", ({ isActive }) => listener(isActive))
+  listening.catch(() => undefined)
+  return () => void listening.then((handle) => handle.remove()).catch(() => undefined)
+}
+
 export function useAppForeground(): boolean {
-  const [active, setActive] = useState(true)
-
-  useEffect(() => {
-    if (!isNativeRuntime()) return
-    let mounted = true
-    let handle: PluginListenerHandle | undefined
-
-    async function follow() {
-      handle = await App.addListener("appStateChange", ({ isActive }) => setActive(isActive))
-      if (!mounted) await handle.remove()
-    }
-    follow().catch(() => {})
-    return () => {
-      mounted = false
-      handle?.remove().catch(() => {})
-    }
-  }, [])
-
-  return active
+  const [isForeground, setForeground] = useState(true)
+  useEffect(() => followForeground(setForeground), [])
+  return isForeground
 }

@@ -5,6 +5,7 @@ import { type AuthUser, useAuthStore } from "@/core/session"
 import { openTestDatabase } from "@/core/sqlite/testing"
 import { createAreasRepositories } from "@/places/database"
 import { type AreasRepositories, useAreasStatusStore } from "@/places/runtime"
+import { createDeviceLoop, type LocalDevicesSource } from "./deviceLoop"
 import { useLocalDevices } from "./useLocalDevices"
 
 const listOf = (...devices: DeviceRecord[]) => ({ devices, isWhole: true })
@@ -22,6 +23,11 @@ async function openAreas() {
   return { repos, room }
 }
 
+function read(source: LocalDevicesSource) {
+  const loop = createDeviceLoop(source)
+  return renderHook(() => useLocalDevices(loop))
+}
+
 const signIn = (id: string) =>
   useAuthStore.getState().setAuth({ id, tenant_id: "t1" } as AuthUser, "token")
 
@@ -29,7 +35,10 @@ beforeEach(() => {
   signIn("grower")
   useAreasStatusStore.getState().set({ kind: "closed" })
 })
-afterEach(cleanup)
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+})
 
 it("keeps every device in its area when the service's answer is unusable", async () => {
   const { repos, room } = await openAreas()
@@ -39,7 +48,7 @@ it("keeps every device in its area when the service's answer is unusable", async
   ]
   const fetchRemote = vi.fn(() => answers[Math.min(fetchRemote.mock.calls.length, 2) - 1]!())
   const source = { getRepos: async () => repos, fetchRemote, readStored }
-  const { result } = renderHook(() => useLocalDevices(source))
+  const { result } = read(source)
   await waitFor(() => expect(result.current.devices).toEqual([{ ...device, room_id: room.id }]))
 
   act(() => result.current.recargar())
@@ -67,7 +76,7 @@ it.each([
     const getRepos = vi.fn(async () => repos as AreasRepositories | null)
     getRepos.mockReturnValueOnce(opening)
     const source = { getRepos, fetchRemote, readStored: () => listOf(device) }
-    const { result } = renderHook(() => useLocalDevices(source))
+    const { result } = read(source)
     await waitFor(() => expect(getRepos).toHaveBeenCalled())
     act(() => useAreasStatusStore.getState().set({ kind: "open" }))
     opened()
@@ -81,10 +90,31 @@ it("doesn't clear the areas of a grower who signs out while the list is on its w
     signIn("neighbour")
     return listOf()
   })
-  const source = { getRepos: async () => repos, fetchRemote, readStored }
-  const { result } = renderHook(() => useLocalDevices(source))
-  await waitFor(() => expect(result.current.isLoaded).toBe(true))
+  const getRepos = async () => (fetchRemote.mock.calls.length > 0 ? null : repos)
+  read({ getRepos, fetchRemote, readStored })
+  await waitFor(() => expect(fetchRemote).toHaveBeenCalled())
+  // Long enough for the answer to be used.
+  await new Promise((resolve) => setTimeout(resolve, 20))
   expect(await repos.rooms.listAssignedDeviceIds()).toEqual(["u1"])
+})
+
+it("asks once for all who read, and nobody any more when the last one has left", async () => {
+  const { repos } = await openAreas()
+  const fetchRemote = vi.fn(async () => listOf(device))
+  const loop = createDeviceLoop({ getRepos: async () => repos, fetchRemote, readStored })
+  const [first, second] = [0, 1].map(() => renderHook(() => useLocalDevices(loop)))
+  await waitFor(() => expect(second?.result.current.isLoaded).toBe(true))
+  vi.useFakeTimers()
+  first?.unmount()
+  loop.startAfresh()
+  await vi.advanceTimersByTimeAsync(8000)
+  expect(fetchRemote).toHaveBeenCalledTimes(3)
+
+  second?.unmount()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(fetchRemote).toHaveBeenCalledTimes(3)
+  // What was known a minute ago isn't shown as the present.
+  expect(renderHook(() => useLocalDevices(loop)).result.current.devices).toEqual([])
 })
 
 it("gives each area its devices before the service answers, without calling them online", async () => {
@@ -95,7 +125,7 @@ it("gives each area its devices before the service answers, without calling them
       fail = reject
     })
   const source = { getRepos: async () => repos, fetchRemote, readStored: () => listOf(device) }
-  const { result } = renderHook(() => useLocalDevices(source))
+  const { result } = read(source)
   const shown = { ...device, room_id: room.id, status: "unknown" }
   await waitFor(() => expect(result.current.devices).toEqual([shown]))
   expect(result.current.read).toMatchObject({ kind: "known", outdated: false })
@@ -108,7 +138,7 @@ it("doesn't say that there are no devices before it was told so", async () => {
   const { repos } = await openAreas()
   const fetchRemote = vi.fn().mockRejectedValue(new Error("Unrecognised device list"))
   const source = { getRepos: async () => repos, fetchRemote, readStored }
-  const { result } = renderHook(() => useLocalDevices(source))
+  const { result } = read(source)
   expect(result.current.read.kind).toBe("unknown")
   await waitFor(() => expect(result.current.read.kind).toBe("failed"))
 
