@@ -11,7 +11,6 @@ type PathsOf<Texts> = {
 
 // Looked up by screens but held by no table, or by the Spanish one alone: the text at the call shows.
 type TableLessKey =
-  | "alarms.group_co2_empty"
   | "velkor_fan.exits.fan_follow_description"
   // Shown only when a language's own table didn't arrive.
   | "settings.language_not_loaded"

@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from "react"
 import { CO2Tab, FanTab } from "@/controller/climate"
 import { type ControllerVariant, useFwOtaEventsStore } from "@/controller/commands"
+import { useDeparture } from "@/controller/departure"
 import { ExitsTab } from "@/controller/exitSettings"
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
@@ -15,7 +16,6 @@ import { DashboardTabs, panelElementId, tabElementId } from "./DashboardTabs"
 import { type DashboardTabId, isCo2TabAvailable } from "./model/tabs"
 import { OverviewTab } from "./overview/OverviewTab"
 import { useControllerLiveValues } from "./useControllerLiveValues"
-import { useDeparture } from "./useDeparture"
 import { useScheduleQuestion } from "./useScheduleQuestion"
 
 export interface ControllerDashboardProps {

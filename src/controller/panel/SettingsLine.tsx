@@ -63,18 +63,17 @@ export function SettingsNews({ isFailure, Icon, text, actions = [] }: SettingsNe
 interface SettingsStateProps {
   isUnread?: boolean
   hasFailed: boolean
+  /** The controller hasn't reported a change yet. */
   isUnconfirmed: boolean
   /** The service holds another value for a controller that is offline. */
   isWaiting: boolean
-  /** What the line says while the controller hasn't reported a change. */
-  unconfirmed: { text: string; discard: string }
   onRetry(): void
   onDiscard(): void
 }
 
 /** What most needs saying about the settings below. */
 export function SettingsState(props: SettingsStateProps) {
-  const { unconfirmed, onRetry, onDiscard } = props
+  const { onRetry, onDiscard } = props
   const { t } = useTranslation()
   if (props.isUnread) {
     return <SettingsNews isFailure Icon={TriangleAlert} text={t("common.read_failed")} />
@@ -93,8 +92,10 @@ export function SettingsState(props: SettingsStateProps) {
     )
   }
   if (props.isUnconfirmed) {
-    const actions = [{ label: unconfirmed.discard, run: onDiscard }]
-    return <SettingsNews Icon={RotateCw} text={unconfirmed.text} actions={actions} />
+    const text = t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio")
+    const discard = t("velkor_fan.discard_changes", "Descartar cambios")
+    const actions = [{ label: discard, run: onDiscard }]
+    return <SettingsNews Icon={RotateCw} text={text} actions={actions} />
   }
   if (props.isWaiting) {
     const text = t("velkor_fan.value_waiting", "Offline: another value is waiting for the device")

@@ -69,10 +69,6 @@ function TabContent(props: TabTemplateProps) {
           hasFailed={status === "error"}
           isUnconfirmed={hasRemoteUpdatePending}
           isWaiting={props.hasWaitingValue ?? false}
-          unconfirmed={{
-            text: t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio"),
-            discard: t("velkor_fan.discard_changes", "Descartar cambios"),
-          }}
           onRetry={props.onRetry}
           onDiscard={props.onReload}
         />

@@ -1,11 +1,11 @@
 import { toast } from "sonner"
+import { isAnyTabDirty } from "@/controller/departure"
 import { recordActivity } from "@/core/activity"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { applyPreset, type ControllerPreset } from "./api"
 import { usePresetsContext } from "./context"
 import { presetActivityEvents } from "./model/activityEvents"
-import { isAnyTabDirty } from "./tabDirty"
 import type { usePresetAction } from "./usePresetAction"
 
 interface PreviewBlockProps {

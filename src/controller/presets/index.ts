@@ -3,6 +3,5 @@ import { lazyPart } from "@/core/lazy"
 export { PresetsProvider, usePresetsContext } from "./context"
 export { PresetsCard } from "./PresetsCard"
 export { RefusedPreset } from "./RefusedPreset"
-export { isTabDirty, useHasTabFailed, whenTabIsClean } from "./tabDirty"
 
 export const PresetPreview = lazyPart(() => import("./PresetPreview").then((m) => m.PresetPreview))

@@ -1,6 +1,7 @@
 import { Bell, CircleAlert, Clock, type LucideIcon, TriangleAlert } from "lucide-react"
 import { Button, cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { alarmTitle } from "@/devices/triggers"
+import { useTranslation, writtenDate } from "@/i18n"
 import { type DeviceAlarm, readDate } from "./model/alarm"
 
 interface AlarmItemProps {
@@ -18,12 +19,21 @@ const BY_SEVERITY = new Map<string, { Icon: LucideIcon; tint: string }>([
 ])
 const OTHER = { Icon: Bell, tint: "bg-muted text-muted-foreground" }
 
-function clockTime(text: string | null | undefined): string {
-  return readDate(text)?.toLocaleTimeString(undefined, { hour: "2-digit", minute: "2-digit" }) ?? ""
+const HOUR = { hour: "2-digit", minute: "2-digit" } as const
+const DAY = { day: "numeric", month: "short" } as const
+
+/** With the day, unless it is the one that the reader has in mind. */
+function momentText(at: Date | null, expectedDay: Date | null): string {
+  if (!at) return ""
+  const isExpected = at.toDateString() === expectedDay?.toDateString()
+  return writtenDate(at, isExpected ? HOUR : { ...DAY, ...HOUR })
 }
 
 export function AlarmItem({ alarm, onAck, acking = false, muted = false }: AlarmItemProps) {
   const { t } = useTranslation()
+  const triggeredAt = readDate(alarm.triggered_at)
+  // The past ones stand below a heading with their day.
+  const triggered = momentText(triggeredAt, onAck ? new Date() : triggeredAt)
   const { Icon, tint } = BY_SEVERITY.get(alarm.severity ?? "") ?? OTHER
   return (
     <li
@@ -38,7 +48,7 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
       </span>
       <div className="min-w-0 flex-1 basis-36">
         <p className="flex flex-wrap items-baseline gap-x-2">
-          <span className="font-semibold break-words">{alarm.type || t("alarms.alarm")}</span>
+          <span className="font-semibold break-words">{alarmTitle(alarm.type, t)}</span>
           <span className="text-xs font-medium tracking-wide text-muted-foreground">
             {alarm.severity?.toUpperCase() || "—"}
           </span>
@@ -46,8 +56,9 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
         {alarm.message && <p className="mt-1 line-clamp-3 text-sm break-words">{alarm.message}</p>}
         <p className="tabular mt-1.5 flex items-center gap-1.5 text-xs text-muted-foreground">
           <Clock aria-hidden="true" className="size-3.5" />
-          {clockTime(alarm.triggered_at)}
-          {alarm.resolved_at && ` ${t("alarms.resolved")} ${clockTime(alarm.resolved_at)}`}
+          {triggered}
+          {alarm.resolved_at &&
+            ` ${t("alarms.resolved")} ${momentText(readDate(alarm.resolved_at), triggeredAt)}`}
         </p>
       </div>
       {onAck && (

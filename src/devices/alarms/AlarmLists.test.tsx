@@ -22,10 +22,10 @@ it("keeps showing an alarm when it can't be read again", async () => {
       <ActiveAlarms deviceId="d1" />
     </QueryClientProvider>,
   )
-  await screen.findByText("temp_high")
+  await screen.findByText("Temperature · High")
 
   client.defaults.adapter = () => Promise.reject(new Error("no answer"))
   await cache.invalidateQueries({ queryKey: deviceAlarmQueries.ofDevice("d1") })
   await screen.findByRole("alert")
-  expect(screen.getByText("temp_high")).toBeTruthy()
+  expect(screen.getByText("Temperature · High")).toBeTruthy()
 })

@@ -6,10 +6,12 @@ import { ackDeviceAlarm } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { SEND_ONCE } from "@/core/reads"
 import { EmptyState, ErrorState, Notice, Spinner } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import { AlarmItem } from "./AlarmItem"
 import { type DeviceAlarm, type DeviceAlarmPage, groupAlarmsByDay } from "./model/alarm"
 import { deviceAlarmQueries } from "./queries"
+
+const HEADING = { weekday: "short", day: "numeric", month: "short", year: "numeric" } as const
 
 function Loading({ text }: { text: string }) {
   return (
@@ -143,12 +145,7 @@ export function AlarmHistory({ deviceId }: { deviceId: string }) {
         groupAlarmsByDay(alarms).map((day) => (
           <section key={day.key}>
             <h3 className="sticky top-0 z-10 bg-background py-2 text-sm font-semibold text-muted-foreground">
-              {day.date?.toLocaleDateString(undefined, {
-                weekday: "short",
-                day: "numeric",
-                month: "short",
-                year: "numeric",
-              }) ?? "—"}
+              {day.date ? writtenDate(day.date, HEADING) : "—"}
             </h3>
             <ul className="space-y-3">
               {day.alarms.map((alarm) => (

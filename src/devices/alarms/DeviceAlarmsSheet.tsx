@@ -1,6 +1,8 @@
 import { useQuery } from "@tanstack/react-query"
 import { Bell, Clock, SlidersHorizontal } from "lucide-react"
 import { type ReactNode, useMemo, useState } from "react"
+import { useDeparture } from "@/controller/departure"
+import { DepartureDialog } from "@/controller/panel"
 import { Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
 import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
 import { useTranslation } from "@/i18n"
@@ -33,13 +35,16 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
   })
   useAlarmNews(useMemo(() => (isShown && deviceId ? [deviceId] : []), [isShown, deviceId]))
   const alarms = data?.items ?? []
+  const departure = useDeparture(showAlarmConfig && deviceId ? deviceId : undefined, "general")
 
   return (
     // Its own box is empty, the panel being elsewhere, and would still take a gap in the page.
     <Tabs value={tab} onValueChange={setTab} className="contents">
       <Panel
         open={open}
-        onOpenChange={onOpenChange}
+        onOpenChange={(next) =>
+          next ? onOpenChange(true) : departure.request(() => onOpenChange(false))
+        }
         title={
           <span className="flex items-center gap-2">
             <Bell aria-hidden="true" className="size-5" />
@@ -104,6 +109,12 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
             </TabsContent>
           </>
         )}
+        <DepartureDialog
+          open={departure.isAsking}
+          hasFailed={departure.hasFailed}
+          onWait={departure.stay}
+          onContinue={departure.leave}
+        />
       </Panel>
     </Tabs>
   )

@@ -1,6 +1,7 @@
 import { GENERAL_FIELD_SPECS } from "@/controller/fields"
 import { CollapsiblePanelCard, NumericSettingField } from "@/controller/panel"
 import { useTranslation } from "@/i18n"
+import { sensorTitle } from "./model/alarmTitle"
 import type { AlarmSensorGroup, ThresholdKey, ThresholdValues } from "./model/thresholds"
 import { type NotifyGroup, NotifyGroupPicker } from "./NotifyGroupPicker"
 import { TriggerSwitch } from "./TriggerSwitch"
@@ -25,7 +26,7 @@ interface AlarmSensorCardProps {
 export function AlarmSensorCard(props: AlarmSensorCardProps) {
   const { meta, values, onThreshold, disabled, notifyDisabled } = props
   const { t } = useTranslation()
-  const title = t(`alarms.group_${meta.sensor}`, meta.fallbackTitle)
+  const title = sensorTitle(meta, t)
   const tone = meta.sensor.startsWith("co2") ? "co2" : "general"
   const kinds = { high: t("alarms.high", "Máx"), low: t("alarms.low", "Mín") }
 

@@ -1,13 +1,14 @@
 import { useEffect, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
-import { SettingsLine, SettingsState } from "@/controller/panel"
+import { DepartureDialog, SettingsLine, SettingsState } from "@/controller/panel"
 import {
   useAutoSave,
   useHasOtherTargets,
   useTargetNews,
   withDeviceKey,
 } from "@/controller/setpoint"
+import { useLeaveGuard } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import { useShallowSelector } from "@/live/telemetry"
 import { useIsDetected } from "@/live/views"
@@ -81,6 +82,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   const hasOtherTargets = useHasOtherTargets(deviceId, ALARM_THRESHOLD_KEYS)
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
+  const departure = useLeaveGuard(form.isDirty)
   const section = useRef<HTMLElement>(null)
 
   // Closing the sheet takes its field away without a word that focus left it.
@@ -113,10 +115,6 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
           hasFailed={saving.hasFailed}
           isUnconfirmed={form.hasRemoteUpdatePending && reported !== undefined}
           isWaiting={!isDetected && hasOtherTargets}
-          unconfirmed={{
-            text: t("velkor_fan.remote_update_available"),
-            discard: t("velkor_fan.reload"),
-          }}
           onRetry={saving.retry}
           onDiscard={() => reported && form.reset(reported)}
         />
@@ -142,6 +140,12 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
           />
         )
       })}
+      <DepartureDialog
+        open={departure.state === "blocked"}
+        hasFailed={saving.hasFailed}
+        onWait={() => departure.reset?.()}
+        onContinue={() => departure.proceed?.()}
+      />
     </section>
   )
 })

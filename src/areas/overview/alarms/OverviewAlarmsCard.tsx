@@ -12,6 +12,7 @@ import {
   Spinner,
 } from "@/core/ui"
 import { DeviceAlarmsSheet, hasAlarmConfig } from "@/devices/alarms"
+import { alarmTitle } from "@/devices/triggers"
 import { useTranslation } from "@/i18n"
 import { type AlarmOfDevice, useAllAlarms } from "./useAllAlarms"
 
@@ -134,7 +135,7 @@ function AlarmRow({ entry, onOpen }: { entry: AlarmOfDevice; onOpen: () => void 
         <span aria-hidden className="mt-2 size-2 shrink-0 rounded-full bg-danger" />
         <span className="min-w-0 flex-1">
           <span className="flex items-baseline justify-between gap-3">
-            <span className="font-semibold">{alarm.type || t("alarms.alarm")}</span>
+            <span className="font-semibold">{alarmTitle(alarm.type, t)}</span>
             <span className="truncate text-sm text-muted-foreground">{device.name}</span>
           </span>
           {alarm.message && (

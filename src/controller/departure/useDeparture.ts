@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from "react"
-import { isTabDirty, useHasTabFailed, whenTabIsClean } from "@/controller/presets"
-import type { DashboardTabId } from "./model/tabs"
+import type { DashboardTabId } from "@/controller/dashboard"
+import { isTabDirty, useHasTabFailed, whenTabIsClean } from "./tabDirty"
 
 /** Asks before a tab with an unsaved change is left; `deviceId` is absent when nothing can be lost. */
 export function useDeparture(deviceId: string | undefined, tab: DashboardTabId) {

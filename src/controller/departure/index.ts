@@ -1,0 +1,2 @@
+export { isAnyTabDirty } from "./tabDirty"
+export { useDeparture } from "./useDeparture"
