@@ -1,4 +1,5 @@
 import { logger } from "@/core/log"
+import { createQueue } from "@/core/queue"
 import type { SqlAdapter, SqlExecutor, SqlTransaction, SqlValue } from "./types"
 
 const LONGEST_TIMEOUT_MS = 2_147_483_647
@@ -83,15 +84,9 @@ function timeLimit(timeoutMs: number) {
 }
 
 export function createSqlExecutor(adapter: SqlAdapter): SqlExecutor {
-  let queue: Promise<unknown> = Promise.resolve()
+  const inTurn = createQueue()
   let gate: { opened: Promise<void>; open: () => void } | null = null
   const running = new Set<Promise<unknown>>()
-
-  function queued<T>(job: () => Promise<T>): Promise<T> {
-    const result = queue.then(job)
-    queue = result.catch(() => undefined)
-    return result
-  }
 
   async function plain<T>(statement: () => Promise<T>): Promise<T> {
     while (gate) await gate.opened
@@ -134,7 +129,7 @@ export function createSqlExecutor(adapter: SqlAdapter): SqlExecutor {
       plain(() => adapter.query(sql, [...params])) as Promise<Row[]>,
 
     transaction: (work) =>
-      queued(async () => {
+      inTurn(async () => {
         await adapter.execute("BEGIN")
         let result: Awaited<ReturnType<typeof work>>
         try {
@@ -153,7 +148,7 @@ export function createSqlExecutor(adapter: SqlAdapter): SqlExecutor {
       if (!Number.isInteger(timeoutMs) || timeoutMs < 1 || timeoutMs > LONGEST_TIMEOUT_MS) {
         throw new RangeError(`timeoutMs debe ser un entero entre 1 y ${LONGEST_TIMEOUT_MS}`)
       }
-      return queued(async () => {
+      return inTurn(async () => {
         let live = true
         let open = false
         const limit = timeLimit(timeoutMs)

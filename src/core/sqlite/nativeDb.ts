@@ -1,4 +1,5 @@
 import { logger } from "@/core/log"
+import { createQueue } from "@/core/queue"
 import { foundBrokenConnections } from "./consistency"
 import { runMigrations } from "./migrations"
 import type { Migration, SqlConnection, SqlConnectionManager, SqlExecutor } from "./types"
@@ -42,15 +43,9 @@ interface OpenDatabase {
 export function createNativeDb(spec: NativeDbSpec): NativeDbHandle {
   const { name, migrations, freshOnOpen = false } = spec
   const tag = `[${name}]`
-  let chain: Promise<unknown> = Promise.resolve()
+  const inTurn = createQueue()
   let opened: OpenDatabase | null = null
   let closeFailed = false
-
-  function inTurn<T>(job: () => Promise<T>): Promise<T> {
-    const result = chain.then(job)
-    chain = result.catch(() => undefined)
-    return result
-  }
 
   async function closeQuietly(sqlite: SqlConnectionManager): Promise<void> {
     try {

@@ -3,6 +3,7 @@ import sqlite3InitModule, {
   type SAHPoolUtil,
   type Sqlite3Static,
 } from "@sqlite.org/sqlite-wasm"
+import { createQueue } from "@/core/queue"
 import type { WebSqlAnswer, WebSqlRequest } from "./protocol"
 import { createTurns } from "./turns"
 
@@ -120,10 +121,10 @@ async function answer({ id, db, kind, sql = "", values }: WebSqlRequest): Promis
   }
 }
 
-let queue = Promise.resolve()
+const inTurn = createQueue()
 
 addEventListener("message", ({ data }: MessageEvent<WebSqlRequest>) => {
-  queue = queue.then(async () => {
+  void inTurn(async () => {
     busy = true
     try {
       postMessage(await answer(data))

@@ -1,3 +1,4 @@
+import { createQueue } from "@/core/queue"
 import { OrganizerValidationError } from "@/organizer/data/scope"
 
 /** Tells whether an area still exists, and fails when nobody can know. */
@@ -24,11 +25,5 @@ function citedRooms(roomIds: readonly unknown[]): Set<string> {
   return new Set(cited as string[])
 }
 
-let chain: Promise<unknown> = Promise.resolve()
-
 /** Deleting an area and writing what cites one take turns: no item is left without its area. */
-export function runRoomGuardedWrite<T>(work: () => Promise<T>): Promise<T> {
-  const result = chain.then(work)
-  chain = result.catch(() => undefined)
-  return result
-}
+export const runRoomGuardedWrite = createQueue()
