@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react"
 import { create, type StoreApi, type UseBoundStore } from "zustand"
 import { logger } from "@/core/log"
+import { createQueue } from "@/core/queue"
 import { useAuthStore } from "@/core/session"
 import { isLocalSqliteAvailable, SchemaTooNewError } from "@/core/sqlite"
 
@@ -18,7 +19,9 @@ export interface OwnedStoreDeps<Store, Owner> {
   /** Who is signed in now, as a plain record: two with the same members are one owner. */
   owner: () => Owner | null
   open: (owner: Owner, isCurrent: () => boolean) => Promise<Store>
-  close: () => Promise<void>
+  close: (store: Store) => Promise<void>
+  /** Called as soon as somebody leaves: what it asks of `current` at once still gets their store. */
+  lastWord?: () => void
   onLeave?: (owner: Owner) => Promise<void> | void
 }
 
@@ -26,9 +29,15 @@ export interface OwnedStore<Store, Owner> {
   /** For the start and for "Try again"; how it went is in the status. */
   open: () => Promise<void>
   close: () => Promise<void>
+  /**
+   * Closes the store, and keeps it closed for who is signed in until `giveBack`. Fails when it
+   * couldn't be closed.
+   */
+  withhold: () => Promise<void>
+  giveBack: () => Promise<void>
   /** Opens and closes with the session from now on; the first open is the caller's. */
   follow: () => () => void
-  /** The store of who is signed in, once everything asked for before is done. */
+  /** The store of who is signed in at the call, once everything asked for before is done. */
   current: () => Promise<Store | null>
   /** Fails when nothing is open, and when the answer would reach somebody else. */
   use: <T>(work: (store: Store) => Promise<T>) => Promise<T>
@@ -44,6 +53,12 @@ export class StoreOwnerError extends Error {
   }
 }
 
+interface Opened<Store, Owner> {
+  owner: Owner
+  key: string
+  store: Store
+}
+
 /** Keeps the store of the signed-in user open, and nobody else's. */
 export function createOwnedStore<Store, Owner extends object>(
   deps: OwnedStoreDeps<Store, Owner>,
@@ -51,28 +66,33 @@ export function createOwnedStore<Store, Owner extends object>(
   const { name, available = isLocalSqliteAvailable } = deps
   const status = create<{ status: OwnedStatus<Owner> }>(() => ({ status: { kind: "closed" } }))
   const setStatus = (next: OwnedStatus<Owner>) => status.setState({ status: next })
-  let opened: { owner: Owner; key: string; store: Store } | null = null
-  let chain: Promise<unknown> = Promise.resolve()
+  let opened: Opened<Store, Owner> | null = null
+  let withheldFrom: string | null = null
+  let speakingLast: string | null = null
+  const inTurn = createQueue()
 
   const keyOf = (owner: Owner | null) => owner && JSON.stringify(owner)
   const isCurrent = (key: string) => keyOf(deps.owner()) === key
 
-  function inTurn<T>(step: () => Promise<T>): Promise<T> {
-    const result = chain.then(step)
-    chain = result.catch(() => undefined)
-    return result
+  function letSpeakLast(key: string | null) {
+    speakingLast = key
+    try {
+      deps.lastWord?.()
+    } finally {
+      speakingLast = null
+    }
   }
 
-  async function closeQuietly() {
+  async function closeQuietly(store: Store) {
     try {
-      await deps.close()
+      await deps.close(store)
     } catch (error) {
       // The next user's store must open all the same.
       logger.warn(`[${name}] cierre con error; sigo adelante`, error)
     }
   }
 
-  async function leave() {
+  async function leave(close = closeQuietly) {
     const left = opened
     opened = null
     if (!left) return
@@ -81,7 +101,7 @@ export function createOwnedStore<Store, Owner extends object>(
     } catch (error) {
       logger.warn(`[${name}] al dejar el ámbito`, error)
     }
-    await closeQuietly()
+    await close(left.store)
   }
 
   async function openCurrent(): Promise<void> {
@@ -97,6 +117,7 @@ export function createOwnedStore<Store, Owner extends object>(
     }
     if (opened?.key === key) return setStatus({ kind: "open", owner })
     await leave()
+    if (key === withheldFrom) return setStatus({ kind: "closed" })
     try {
       const store = await deps.open(owner, () => isCurrent(key))
       opened = { owner, key, store }
@@ -106,37 +127,59 @@ export function createOwnedStore<Store, Owner extends object>(
       return setStatus({ kind: "blocked", reason, error })
     }
     // Who left while it opened must not be shown to who came.
-    if (isCurrent(key)) return setStatus({ kind: "open", owner })
-    return openCurrent()
+    if (isCurrent(key)) setStatus({ kind: "open", owner })
   }
 
-  const open = () => inTurn(openCurrent)
+  async function open(): Promise<void> {
+    await inTurn(openCurrent)
+    if (opened && !isCurrent(opened.key)) return open()
+  }
+
   const close = () =>
     inTurn(async () => {
       await leave()
       setStatus({ kind: "closed" })
     })
-  const handOut = () => inTurn(async () => (opened && isCurrent(opened.key) ? opened : null))
-  const current = async () => (await handOut())?.store ?? null
+
+  function handOut<T>(part: (found: Opened<Store, Owner>) => T): Promise<T | null> {
+    const asking = speakingLast ?? keyOf(deps.owner())
+    return inTurn(async () => (opened?.key === asking ? part(opened) : null))
+  }
 
   return {
     open,
     close,
-    current,
+    current: () => handOut(({ store }) => store),
     status,
+
+    withhold() {
+      const key = keyOf(deps.owner())
+      letSpeakLast(key)
+      return inTurn(async () => {
+        withheldFrom = key
+        setStatus({ kind: "closed" })
+        await leave(deps.close)
+      })
+    },
+
+    giveBack() {
+      withheldFrom = null
+      return open()
+    },
 
     follow() {
       let known = keyOf(deps.owner())
       return useAuthStore.subscribe(() => {
         const key = keyOf(deps.owner())
         if (key === known) return
+        letSpeakLast(known)
         known = key
         void (key ? open() : close())
       })
     },
 
     async use(work) {
-      const found = await handOut()
+      const found = await handOut((opened) => opened)
       if (!found) throw new StoreOwnerError(name)
       const answer = await work(found.store)
       if (!isCurrent(found.key)) throw new StoreOwnerError(name)
@@ -145,7 +188,7 @@ export function createOwnedStore<Store, Owner extends object>(
 
     useStore() {
       const now = status((state) => state.status)
-      const [found, setFound] = useState<{ store: Store; key: string } | null>(null)
+      const [found, setFound] = useState<Opened<Store, Owner> | null>(null)
       // A new user is seen here before the last one's store is closed.
       const signedIn = useAuthStore(() => keyOf(deps.owner()))
       // biome-ignore lint/correctness/useExhaustiveDependencies: handOut belongs to the store, not to a rendering.
@@ -153,7 +196,7 @@ export function createOwnedStore<Store, Owner extends object>(
         let overtaken = false
         if (now.kind !== "open") setFound(null)
         else
-          void handOut().then((answer) => {
+          void handOut((opened) => opened).then((answer) => {
             if (!overtaken) setFound(answer)
           })
         return () => {

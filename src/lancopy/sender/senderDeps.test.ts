@@ -9,7 +9,6 @@ async function signIn(uid: string) {
   await openAreasAtBoot({
     target: "native",
     pluginAvailable: true,
-    uid,
     nativeSqlite: async () => createTestConnections(),
     webSqlite: () => Promise.reject(new Error("not the browser")),
   })

@@ -1,110 +1,82 @@
-import { isEndToEndMode } from "@/core/config"
 import { logger } from "@/core/log"
-import { useAuthStore } from "@/core/session"
-import {
-  resolveSqliteCapability,
-  SchemaTooNewError,
-  type SqlConnectionManager,
-} from "@/core/sqlite"
+import { createOwnedStore, type OwnedStatus } from "@/core/ownedStore"
+import { resolveSqliteCapability, type SqlConnectionManager } from "@/core/sqlite"
 import type { AreasRepositories } from "@/places/database"
 import { type AreasOpenEnv, currentAreasEnv, currentUserId } from "./environment"
-import { type OpenAreas, openAreasDatabase } from "./openDatabase"
+import { openAreasDatabase } from "./openDatabase"
 import { type AreasStatus, useAreasStatusStore } from "./status"
 
-let opened: OpenAreas | null = null
-let withheldFrom: string | null = null
-let queue: Promise<unknown> = Promise.resolve()
+let readEnv = currentAreasEnv
+const waitingWrites = new Set<() => void>()
 
-/** Opening, closing and handing out take turns, so nobody gets another user's areas. */
-function inTurn<T>(job: () => Promise<T>): Promise<T> {
-  const result = queue.then(job)
-  queue = result.catch(() => {})
-  return result
+function capability() {
+  const { target, pluginAvailable } = readEnv()
+  return resolveSqliteCapability(target, pluginAvailable)
 }
 
-const setStatus = (status: AreasStatus) => useAreasStatusStore.getState().set(status)
+const areas = createOwnedStore({
+  name: "areas",
+  available: () => capability().ok,
+  owner: () => {
+    const uid = currentUserId()
+    return uid === null ? null : { uid }
+  },
+  open: ({ uid }) => openAreasDatabase(readEnv(), uid),
+  close: (database) => database.close(),
+  lastWord() {
+    for (const write of waitingWrites) write()
+  },
+})
 
-/** The environment is the one of the call: by the time the job runs, the user may have changed. */
-export function openAreasAtBoot(env: AreasOpenEnv = currentAreasEnv()): Promise<void> {
-  return inTurn(async () => {
-    const capability = resolveSqliteCapability(env.target, env.pluginAvailable)
-    if (!capability.ok) {
-      await closeOpened()
-      return setStatus({ kind: "unavailable", reasonKey: capability.reasonKey })
+areas.status.subscribe(({ status }) => useAreasStatusStore.getState().set(toAreasStatus(status)))
+
+function toAreasStatus(status: OwnedStatus<unknown>): AreasStatus {
+  switch (status.kind) {
+    case "open":
+      return { kind: "open" }
+    case "unavailable": {
+      const answer = capability()
+      return answer.ok ? { kind: "closed" } : { kind: "unavailable", reasonKey: answer.reasonKey }
     }
-    if (env.uid === null) {
-      await closeOpened()
-      return setStatus({ kind: "no-identity" })
+    case "blocked": {
+      const { reason, error } = status
+      const isTooNew = reason === "schema-too-new" && error instanceof Error
+      return { kind: "blocked", reason, detail: isTooNew ? error.message : String(error) }
     }
-    if (env.uid === withheldFrom) return setStatus({ kind: "closed" })
-    if (opened?.uid === env.uid) return setStatus({ kind: "open" })
-    await closeOpened()
-    try {
-      opened = await openAreasDatabase(env, env.uid)
-      if (isEndToEndMode()) await addFirstTestRoom(opened.repositories)
-      setStatus({ kind: "open" })
-    } catch (error) {
-      logger.warn("[areas] apertura fallida", error)
-      await closeOpened()
-      setStatus(
-        error instanceof SchemaTooNewError
-          ? { kind: "blocked", reason: "schema-too-new", detail: error.message }
-          : { kind: "blocked", reason: "error", detail: String(error) },
-      )
-    }
-  })
+    default:
+      return status
+  }
 }
 
-export function closeAreas(): Promise<void> {
-  return inTurn(async () => {
-    await closeOpened()
-    setStatus({ kind: "closed" })
-  })
+export function openAreasAtBoot(env?: AreasOpenEnv): Promise<void> {
+  if (env) readEnv = () => env
+  return areas.open()
 }
+
+export const closeAreas = areas.close
 
 /**
- * For a host that will put another file in the database's place. Fails when the database couldn't be
- * closed, and nothing opens it for this user again until `giveAreasBack`: what is written into the
- * old file would be lost.
+ * For a host that will put another file in the database's place: what is written into the old one
+ * would be lost.
  */
-export function withholdAreas(): Promise<void> {
-  const uid = currentUserId()
-  writeWaitingEdits()
-  return inTurn(async () => {
-    withheldFrom = uid
-    const closing = opened
-    opened = null
-    setStatus({ kind: "closed" })
-    await closing?.repositories.close()
-  })
-}
+export const withholdAreas = areas.withhold
+export const giveAreasBack = areas.giveBack
 
-export async function giveAreasBack(): Promise<void> {
-  withheldFrom = null
-  await openAreasAtBoot()
-}
-
-export function getAreasRepositories(): Promise<AreasRepositories | null> {
-  return inTurn(async () => opened?.repositories ?? null)
-}
+export const getAreasRepositories: () => Promise<AreasRepositories | null> = areas.current
 
 /** For a second set of statements on the same connection. */
-export function getAreasNativeHandles(): Promise<{
+export const getAreasNativeHandles: () => Promise<{
   sqlite: SqlConnectionManager
   name: string
-} | null> {
-  return inTurn(async () => opened && { sqlite: opened.sqlite, name: opened.name })
-}
+} | null> = areas.current
 
 export async function checkpointAreas(): Promise<void> {
   try {
-    await opened?.repositories.checkpoint()
+    await (await areas.current())?.checkpoint()
   } catch (error) {
     logger.warn("[areas] wal_checkpoint falló", error)
   }
 }
-
-const waitingWrites = new Set<() => void>()
 
 /** Before the areas of a user who leaves are closed, `write` can still ask for them. */
 export function writeBeforeAreasClose(write: () => void): () => void {
@@ -112,33 +84,5 @@ export function writeBeforeAreasClose(write: () => void): () => void {
   return () => waitingWrites.delete(write)
 }
 
-function writeWaitingEdits(): void {
-  for (const write of waitingWrites) write()
-}
-
 /** Follows sign-ins and sign-outs from now on; the first open is the caller's. */
-export function installAreasIdentityLifecycle(): () => void {
-  let known = currentUserId()
-  return useAuthStore.subscribe(() => {
-    const uid = currentUserId()
-    if (uid === known) return
-    known = uid
-    writeWaitingEdits()
-    void (uid === null ? closeAreas() : openAreasAtBoot())
-  })
-}
-
-async function closeOpened(): Promise<void> {
-  const closing = opened
-  opened = null
-  try {
-    await closing?.repositories.close()
-  } catch (error) {
-    logger.warn("[areas] cierre con error; sigo adelante", error)
-  }
-}
-
-async function addFirstTestRoom({ rooms }: AreasRepositories): Promise<void> {
-  if ((await rooms.listRooms()).length > 0) return
-  await rooms.createRoom({ name: "Test Room", mode: "2d", start_date: null })
-}
+export const installAreasIdentityLifecycle = areas.follow

@@ -11,7 +11,6 @@ import {
 export interface AreasOpenEnv {
   target: PlatformKind
   pluginAvailable: boolean
-  uid: string | null
   nativeSqlite: () => Promise<SqlConnectionManager>
   webSqlite: () => Promise<{
     sqlite: SqlConnectionManager
@@ -28,7 +27,6 @@ export function currentAreasEnv(): AreasOpenEnv {
   return {
     target,
     pluginAvailable: hasSqliteBackend(target),
-    uid: currentUserId(),
     nativeSqlite: getSqliteConnectionManager,
     webSqlite: async () => {
       const sqlite = await initWebSqlite()

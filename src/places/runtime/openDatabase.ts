@@ -1,3 +1,4 @@
+import { isEndToEndMode } from "@/core/config"
 import { logger } from "@/core/log"
 import {
   createConnectionAdapter,
@@ -13,11 +14,10 @@ import {
 } from "@/places/database"
 import type { AreasOpenEnv } from "./environment"
 
-export interface OpenAreas {
-  uid: string
+/** The repositories, and where a second set of them would find the same connection. */
+export interface OpenAreas extends AreasRepositories {
   name: string
   sqlite: SqlConnectionManager
-  repositories: AreasRepositories
 }
 
 export async function openAreasDatabase(env: AreasOpenEnv, uid: string): Promise<OpenAreas> {
@@ -43,7 +43,8 @@ export async function openAreasDatabase(env: AreasOpenEnv, uid: string): Promise
         }
       },
     })
-    return { uid, name, sqlite, repositories }
+    if (isEndToEndMode()) await addFirstTestRoom(repositories)
+    return { ...repositories, name, sqlite }
   } catch (error) {
     await sqlite.closeConnection(name, false).catch(() => {})
     throw error
@@ -79,4 +80,9 @@ async function createConnection(
     await sqlite.closeConnection(name, false).catch(() => {})
     throw error
   }
+}
+
+async function addFirstTestRoom({ rooms }: AreasRepositories): Promise<void> {
+  if ((await rooms.listRooms()).length > 0) return
+  await rooms.createRoom({ name: "Test Room", mode: "2d", start_date: null })
 }
