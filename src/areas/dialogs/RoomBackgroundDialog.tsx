@@ -50,6 +50,7 @@ function RoomBackgroundForm({
   const input = useRef<HTMLInputElement>(null)
   const [file, setFile] = useState<File | null>(null)
   const chosen = useObjectUrl(file)
+  const [isBroken, setIsBroken] = useState(false)
   const picture = chosen ?? backgroundImage
   const closeWhen = async (written: Promise<boolean>) => {
     if (await written) onClose()
@@ -75,13 +76,13 @@ function RoomBackgroundForm({
         }}
       />
       <div className="flex aspect-video items-center justify-center overflow-hidden rounded-2xl border bg-muted">
-        {picture ? (
+        {picture && (chosen || !isBroken) ? (
           <img
             src={picture}
             alt={t("rooms.background_photo_current")}
             data-testid="room-background-preview"
             onError={() => {
-              if (!chosen) return
+              if (!chosen) return setIsBroken(true)
               setFile(null)
               toast.error(t("rooms.background_photo_unreadable"))
             }}
@@ -92,7 +93,7 @@ function RoomBackgroundForm({
             data-testid="room-background-empty"
             className="px-6 text-center text-sm text-muted-foreground"
           >
-            {t("rooms.background_photo_empty")}
+            {t(picture ? "rooms.background_photo_unreadable" : "rooms.background_photo_empty")}
           </p>
         )}
       </div>

@@ -20,6 +20,7 @@ import {
 } from "./model/telemetryDecoration"
 import { currentPlanSize, planDeviceSize } from "./planSize"
 import { PlanViewsContext } from "./planViews"
+import { useDrawablePhoto } from "./useDrawablePhoto"
 import "./plan.css"
 
 interface RoomPlanPreviewProps {
@@ -41,6 +42,7 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
   className,
 }: RoomPlanPreviewProps) {
   const { t } = useTranslation()
+  const { photo, onPhotoError } = useDrawablePhoto(backgroundImage)
   const floorId = `plan-floor-${useId().replace(/\W/g, "")}`
   const { width, height } = currentPlanSize()
   const placed = devices.flatMap((device) => {
@@ -51,7 +53,7 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
   const decorations = sortDecorationsByZ(layout?.decorations ?? [])
   const isEmpty = placed.length === 0 && decorations.length === 0
   const shown =
-    !backgroundImage && !isEmpty
+    !photo && !isEmpty
       ? usedPartOfPlan(
           decorations,
           placed.map(({ at }) => at),
@@ -63,18 +65,18 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
       data-testid="room-plan-preview"
       className={cn("plan-floor relative overflow-hidden", className)}
     >
-      {backgroundImage && <PlanPhoto src={backgroundImage} isFloor={!isEmpty} />}
+      {photo && <PlanPhoto src={photo} isFloor={!isEmpty} onError={onPhotoError} />}
       <svg
         aria-hidden
         viewBox={`${shown.x} ${shown.y} ${shown.width} ${shown.height}`}
         className={cn(
           "absolute inset-0 size-full",
           // Only without a photo: on one, things stand where the grower put them.
-          clearsLowerEdge && !backgroundImage && "h-[calc(100%-2.25rem)] overflow-visible",
+          clearsLowerEdge && !photo && "h-[calc(100%-2.25rem)] overflow-visible",
         )}
         preserveAspectRatio="xMidYMid meet"
       >
-        {!backgroundImage && (
+        {!photo && (
           <>
             <pattern id={floorId} width="64" height="64" patternUnits="userSpaceOnUse">
               <path d="M64 0H0V64" className="plan-tile" />
@@ -96,7 +98,7 @@ export const RoomPlanPreview = memo(function RoomPlanPreview({
           <PlanDevice key={device.device_id} device={device} at={at} />
         ))}
       </svg>
-      {isEmpty && !backgroundImage && (
+      {isEmpty && !photo && (
         <p className="absolute inset-0 flex items-center justify-center text-sm text-muted-foreground">
           {t("rooms.preview_empty", "Nothing here yet")}
         </p>
@@ -109,12 +111,19 @@ interface PlanPhotoProps {
   src: string
   /** Things stand on it, and must stand where the grower put them on the photo. */
   isFloor: boolean
+  onError: () => void
 }
 
-function PlanPhoto({ src, isFloor }: PlanPhotoProps) {
+function PlanPhoto({ src, isFloor, onError }: PlanPhotoProps) {
   const { width, height } = currentPlanSize()
   const photo = (
-    <img src={src} alt="" decoding="async" className="size-full object-cover opacity-90" />
+    <img
+      src={src}
+      alt=""
+      decoding="async"
+      onError={onError}
+      className="size-full object-cover opacity-90"
+    />
   )
   if (!isFloor) return <div className="absolute inset-0">{photo}</div>
   return (

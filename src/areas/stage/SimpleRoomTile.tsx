@@ -4,6 +4,7 @@ import { cn } from "@/core/ui"
 import { DeviceIcon, resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import type { AreaIcon } from "@/places/database"
 import { AreaIconGlyph } from "./AreaIconGlyph"
+import "./plan.css"
 
 interface SimpleRoomTileProps {
   icon: AreaIcon | null
@@ -24,26 +25,28 @@ export const SimpleRoomTile = memo(function SimpleRoomTile({
     <div
       data-testid="simple-room-tile"
       className={cn(
-        "@container flex flex-col items-center justify-center gap-3 bg-accent text-accent-foreground",
+        "simple-room flex items-center justify-center bg-accent text-accent-foreground",
         className,
       )}
     >
-      <AreaIconGlyph icon={icon} className="size-14 @lg:size-24" strokeWidth={1.5} />
-      {devices.length > 0 && (
-        <div className="flex origin-top items-center gap-1.5 @lg:mt-2 @lg:scale-150">
-          {devices.slice(0, SHOWN_DEVICES).map((device) => (
-            <DeviceIcon
-              key={device.device_id}
-              imageUrl={resolveDeviceImageUrl(device.dashboard_id)}
-              FallbackIcon={resolveDeviceFallbackIcon(device)}
-              status={device.status}
-              size="sm"
-              className="bg-card"
-            />
-          ))}
-          {more > 0 && <span className="tabular px-1 text-sm font-semibold">+{more}</span>}
-        </div>
-      )}
+      <div className="simple-room-content">
+        <AreaIconGlyph icon={icon} className="size-14" strokeWidth={1.5} />
+        {devices.length > 0 && (
+          <div className="flex items-center gap-1.5">
+            {devices.slice(0, SHOWN_DEVICES).map((device) => (
+              <DeviceIcon
+                key={device.device_id}
+                imageUrl={resolveDeviceImageUrl(device.dashboard_id)}
+                FallbackIcon={resolveDeviceFallbackIcon(device)}
+                status={device.status}
+                size="sm"
+                className="bg-card"
+              />
+            ))}
+            {more > 0 && <span className="tabular px-1 text-sm font-semibold">+{more}</span>}
+          </div>
+        )}
+      </div>
     </div>
   )
 })

@@ -1,11 +1,13 @@
 import type { NodeProps } from "@xyflow/react"
 import { House, Inbox } from "lucide-react"
 import { memo } from "react"
+import { useDrawablePhoto } from "@/areas/stage"
 import { cn } from "@/core/ui"
 import type { RoomNodeType } from "../model/canvasNodes"
 
 export const RoomNode = memo(function RoomNode({ data, selected }: NodeProps<RoomNodeType>) {
   const { name, backgroundImage, isEmpty, emptyMessage } = data
+  const { photo, onPhotoError } = useDrawablePhoto(backgroundImage)
   return (
     <div
       className={cn(
@@ -14,12 +16,14 @@ export const RoomNode = memo(function RoomNode({ data, selected }: NodeProps<Roo
         selected && "border-ring/50",
       )}
     >
-      {backgroundImage ? (
+      {photo ? (
         <>
-          <div
+          <img
+            src={photo}
+            alt=""
             data-testid="room-node-background-image"
-            className="absolute inset-0 bg-cover bg-center opacity-90"
-            style={{ backgroundImage: `url(${JSON.stringify(backgroundImage)})` }}
+            onError={onPhotoError}
+            className="absolute inset-0 size-full object-cover opacity-90"
           />
           <div className="absolute inset-0 bg-black/45" />
         </>
@@ -37,7 +41,7 @@ export const RoomNode = memo(function RoomNode({ data, selected }: NodeProps<Roo
           </p>
         </>
       )}
-      {isEmpty && !backgroundImage && emptyMessage && (
+      {isEmpty && !photo && emptyMessage && (
         <p className="absolute inset-0 m-auto flex h-fit max-w-md flex-col items-center gap-3 p-6 text-center text-balance text-muted-foreground">
           <Inbox aria-hidden className="size-10" strokeWidth={1.5} />
           {emptyMessage}
