@@ -18,14 +18,16 @@ export function usePresetsList(deviceId: string) {
     queryFn: () => listPresets(deviceId),
     refetchOnMount: "always",
   })
-  // The controller's next report may make the active preset match, or no longer match.
+  // The controller's next report may make the active preset match, or no longer match. A list that
+  // was never read has tries of its own, which each report would start anew.
   const { dataUpdatedAt } = useQuery({
     queryKey: setpointKey(deviceId),
     queryFn: () => fetchSetpoint(deviceId),
     enabled: false,
   })
   useEffect(() => {
-    if (dataUpdatedAt) void cache.invalidateQueries({ queryKey: presetsKey(deviceId) })
+    const queryKey = presetsKey(deviceId)
+    if (dataUpdatedAt && cache.getQueryData(queryKey)) void cache.invalidateQueries({ queryKey })
   }, [dataUpdatedAt, deviceId, cache])
   return list
 }
