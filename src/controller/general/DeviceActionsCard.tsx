@@ -8,6 +8,7 @@ import { errorMessageOr, logger } from "@/core/log"
 import { Button, Spinner } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import { nextRestart, type Restart, type RestartPhase } from "./model/restart"
+import { useFirmware } from "./useFirmware"
 
 const STATUS_TEXTS: Record<Exclude<RestartPhase, "idle">, [TextKey, string]> = {
   sending: ["velkor_fan.general.restart_status_sending", "Sending command…"],
@@ -18,6 +19,7 @@ const STATUS_TEXTS: Record<Exclude<RestartPhase, "idle">, [TextKey, string]> = {
 export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
   const { t } = useTranslation()
   const online = useIsOnline()
+  const { isUpdating } = useFirmware(deviceId)
   const [restart, setRestart] = useState<Restart>({ phase: "idle", since: 0 })
   const [now, setNow] = useState(Date.now)
   const { phase, since } = restart
@@ -75,17 +77,20 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
           {t("velkor_fan.general.restart_device", "Restart Device")}
         </p>
         <p className="text-xs text-muted-foreground">
-          {t(
-            "velkor_fan.general.restart_description",
-            "Safely restart STM32 and ESP32 — same as the quick power cycle.",
-          )}
+          {isUpdating
+            ? t("velkor_fan.general.fw_updating_title", "Updating firmware…")
+            : t(
+                "velkor_fan.general.restart_description",
+                "Safely restart STM32 and ESP32 — same as the quick power cycle.",
+              )}
         </p>
       </div>
       {phase === "idle" ? (
         <Button
           variant="outline"
           data-testid="restart-device-btn"
-          disabled={!online}
+          // An interrupted update may leave a controller without firmware.
+          disabled={!online || isUpdating}
           onClick={start}
         >
           <RotateCcw aria-hidden="true" />
