@@ -18,7 +18,7 @@ export function TelemetryStrip({ view, motion, rollKey }: TelemetryStripProps) {
     <div
       data-testid="ov2-telemetry"
       className={cn(
-        "grid grid-cols-[repeat(5,auto)] justify-between gap-x-1",
+        "flex flex-wrap justify-between gap-x-[0.3em] gap-y-2",
         !(view.detected && view.sensorsFresh) && "outdated",
       )}
     >
@@ -35,7 +35,7 @@ interface MetricProps extends Omit<TelemetryStripProps, "view"> {
 
 function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey }: MetricProps) {
   return (
-    <div data-testid={`ov2-metric-${key}`} className="min-w-0">
+    <div data-testid={`ov2-metric-${key}`}>
       <p className="tabular flex items-baseline text-base leading-none font-semibold tracking-tight @[18.5rem]:text-lg @[20.5rem]:text-xl @md:text-2xl">
         {value === null ? (
           "—"
@@ -61,17 +61,14 @@ function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey
 export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
   const { t } = useTranslation()
   return (
-    <div
-      data-testid="ov2-outputs"
-      className={cn("grid grid-cols-3 gap-2", !detected && "outdated")}
-    >
+    <div data-testid="ov2-outputs" className={cn("flex flex-wrap gap-2", !detected && "outdated")}>
       {OVERVIEW_OUTPUTS.map(({ key, labelKey, Glyph }) => {
         const value = values[key] == null ? null : toFiniteNumber(values[key])
         return (
           <div
             key={key}
             data-testid={`ov2-output-${key}`}
-            className="grid min-w-0 grid-cols-[auto_1fr] items-center gap-x-1.5 rounded-xl bg-muted/70 px-2 py-2 @[21rem]:gap-x-2 @[21rem]:px-2.5"
+            className="grid min-w-min flex-1 grid-cols-[auto_1fr] items-center gap-x-1.5 rounded-xl bg-muted/70 px-2 py-2 @[21rem]:gap-x-2 @[21rem]:px-2.5"
           >
             <span className={cn("@md:row-span-2", key === "light_pct" ? "text-warn" : "text-leaf")}>
               <Glyph pct={detected ? value : 0} size={28} />
@@ -79,7 +76,7 @@ export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
             <span className="tabular text-base leading-5 font-semibold @[21rem]:text-lg @md:text-base @md:leading-4">
               {value === null ? "—" : `${Math.round(value)}%`}
             </span>
-            <span className="col-span-2 mt-1 line-clamp-2 text-[11px] leading-tight text-muted-foreground @md:col-span-1 @md:mt-0">
+            <span className="col-span-2 mt-1 line-clamp-2 contain-inline-size text-[11px] leading-tight text-muted-foreground @md:col-span-1 @md:mt-0">
               {t(labelKey)}
             </span>
           </div>

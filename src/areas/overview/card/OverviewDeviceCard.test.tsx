@@ -88,8 +88,10 @@ it("says why a relay did not move", async () => {
   expect(commands()).toEqual([])
 })
 
-it("opens the device after a long press that stays in place, and never from a relay", async () => {
+it("opens the device by its name or a long press that stays in place, never from a relay", async () => {
   const router = show()
+  const opened = vi.fn()
+  router.subscribe(opened)
   const press = async (on: HTMLElement, move = 0) => {
     vi.useFakeTimers()
     fireEvent.pointerDown(on, { button: 0, isPrimary: true, clientX: 10, clientY: 10 })
@@ -106,4 +108,14 @@ it("opens the device after a long press that stays in place, and never from a re
     pathname: "/devices",
     state: { overviewDeviceId: "d1" },
   })
+  expect(opened).toHaveBeenCalledTimes(1)
+
+  const name = screen.getByRole("button", { name: /Tent/ })
+  await press(name)
+  fireEvent.click(name, { detail: 1 })
+  expect(opened, "lifting the finger opens nothing again").toHaveBeenCalledTimes(2)
+  fireEvent.pointerDown(name, { button: 0, isPrimary: true })
+  fireEvent.pointerUp(name)
+  fireEvent.click(name, { detail: 1 })
+  expect(opened).toHaveBeenCalledTimes(3)
 })

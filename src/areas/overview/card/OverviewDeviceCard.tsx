@@ -10,6 +10,8 @@ import { RELAY_CONTROLS, RelaySwitches } from "./RelaySwitches"
 import { TrendHistory } from "./TrendHistory"
 import { useLongPress } from "./useLongPress"
 
+export const DEVICE_HEADING = "ov2-device-heading"
+
 interface OverviewDeviceCardProps {
   view: DeviceView
   /** Off for cards that nobody sees or is about to see: they read nothing from the service. */
@@ -63,8 +65,8 @@ function CardHeading({ view, onOpen }: { view: DeviceView; onOpen: () => void })
     <button
       type="button"
       aria-label={t("overview.v2.open_device", { name })}
-      // Taps are left to the long press: a swipe between cards must not open one.
-      onClick={({ detail }) => detail === 0 && onOpen()}
+      data-testid={DEVICE_HEADING}
+      onClick={onOpen}
       className="flex min-h-11 min-w-0 items-center gap-2 text-left"
     >
       <span className="truncate text-base font-semibold">{name}</span>

@@ -56,16 +56,16 @@ function RelaySwitch(props: RelaySwitchProps) {
   const { t } = useTranslation()
   const isLit = isOn === true && detected
   const highlighted = isLit && manual
-  const spoken =
+  const state =
     isOn === null
-      ? `${name} · ${t("velkor_fan.unknown")}`
+      ? t("velkor_fan.unknown")
       : t(isOn ? "velkor_fan.relay_aria_on" : "velkor_fan.relay_aria_off", { n: exit })
   return (
     <button
       type="button"
       role="switch"
       aria-checked={isOn === true}
-      aria-label={spoken}
+      aria-label={`${name} · ${state}`}
       aria-busy={pending}
       title={name}
       data-testid={`ov2-relay-${exit}`}
@@ -73,7 +73,7 @@ function RelaySwitch(props: RelaySwitchProps) {
       disabled={isOn === null || !manual || busy}
       onClick={onToggle}
       className={cn(
-        "flex h-13 min-w-0 flex-col items-center justify-center gap-1 rounded-xl border px-0.5 transition-colors",
+        "flex min-h-13 min-w-0 flex-col items-center justify-center gap-1 rounded-xl border px-0.5 transition-colors",
         highlighted && "border-primary bg-primary text-primary-foreground",
         manual && !highlighted && "border-input",
         !manual && "border-dashed text-muted-foreground",

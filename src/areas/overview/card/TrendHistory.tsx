@@ -37,7 +37,7 @@ export function TrendHistory({ view, live, motion, drawKey }: TrendHistoryProps)
         {t("overview.v2.last_6h")}
         {status === "error" && ` · ${t("common.read_failed")}`}
       </p>
-      <div className="mt-1 grid grid-cols-4 gap-3">
+      <div className="mt-1 flex flex-wrap gap-3">
         {OVERVIEW_SPARKS.map(({ key, labelKey }, index) => (
           <Trend
             key={key}
@@ -66,10 +66,18 @@ const Trend = memo(function Trend(props: TrendProps) {
   const { metric, label, points, window, drawKey, delayMs } = props
   const { paths, range } = readTrend(metric, points, window)
   return (
-    <div data-testid={`ov2-spark-${metric}`} data-drawn={paths !== null} className="min-w-0">
+    <div
+      data-testid={`ov2-spark-${metric}`}
+      data-drawn={paths !== null}
+      className="min-w-min flex-1"
+    >
       <Sparkline key={drawKey} paths={paths} color={METRIC_COLORS[metric]} delayMs={delayMs} />
-      <p className="mt-1 truncate text-[11px] leading-tight font-medium">{label}</p>
-      <p className="tabular truncate text-[11px] leading-tight text-muted-foreground">{range}</p>
+      <p className="mt-1 truncate text-[11px] leading-tight font-medium contain-inline-size">
+        {label}
+      </p>
+      <p className="tabular whitespace-nowrap text-[11px] leading-tight text-muted-foreground">
+        {range}
+      </p>
     </div>
   )
 })

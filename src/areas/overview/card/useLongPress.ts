@@ -1,10 +1,11 @@
-import { type PointerEvent, useEffect, useRef } from "react"
+import { type MouseEvent, type PointerEvent, useEffect, useRef } from "react"
 
 const HOLD_MS = 500
 const TOLERANCE_PX = 8
 
 /** `isExempt` names the elements on which a press is no long press. */
 export function useLongPress(onLongPress: () => void, isExempt: (target: Element) => boolean) {
+  const wasHeld = useRef(false)
   const press = useRef<{ x: number; y: number; timer: ReturnType<typeof setTimeout> } | null>(null)
 
   function cancel() {
@@ -17,8 +18,13 @@ export function useLongPress(onLongPress: () => void, isExempt: (target: Element
   return {
     onPointerDown({ button, isPrimary, target, clientX: x, clientY: y }: PointerEvent) {
       cancel()
+      wasHeld.current = false
       if (button !== 0 || !isPrimary || (target instanceof Element && isExempt(target))) return
-      press.current = { x, y, timer: setTimeout(onLongPress, HOLD_MS) }
+      const hold = () => {
+        wasHeld.current = true
+        onLongPress()
+      }
+      press.current = { x, y, timer: setTimeout(hold, HOLD_MS) }
     },
     onPointerMove({ clientX, clientY }: PointerEvent) {
       const start = press.current
@@ -27,5 +33,9 @@ export function useLongPress(onLongPress: () => void, isExempt: (target: Element
     onPointerUp: cancel,
     onPointerLeave: cancel,
     onPointerCancel: cancel,
+    /** Lifting the finger after a long press isn't another one; the keyboard sends no detail. */
+    onClickCapture(event: MouseEvent) {
+      if (wasHeld.current && event.detail > 0) event.stopPropagation()
+    },
   }
 }

@@ -1,12 +1,13 @@
 import { fireEvent, render, renderHook, screen } from "@testing-library/react"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { DEVICE_HEADING } from "../card/OverviewDeviceCard"
 import { RELAY_CONTROLS } from "../card/RelaySwitches"
 import { useCardGuard } from "./useCardGuard"
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-it("ignores relay presses until the cards have stood still for a second", () => {
+it("ignores presses on relays and names until the cards have stood still for a second", () => {
   const onPress = vi.fn()
   const guard = renderHook(useCardGuard).result.current
   render(
@@ -16,20 +17,26 @@ it("ignores relay presses until the cards have stood still for a second", () => 
           relay
         </button>
       </div>
+      <button type="button" data-testid={DEVICE_HEADING} onClick={() => onPress("name")}>
+        name
+      </button>
       <button type="button" onClick={() => onPress("other")}>
         other
       </button>
     </div>,
   )
-  const press = (name: string) => fireEvent.click(screen.getByText(name))
+  const press = (name: string, detail = 1) => fireEvent.click(screen.getByText(name), { detail })
 
   guard.noteMove()
   vi.advanceTimersByTime(400)
   guard.noteScroll()
   vi.advanceTimersByTime(900)
   press("relay")
+  press("relay", 0)
+  press("name")
+  press("name", 0)
   press("other")
-  expect(onPress.mock.calls).toEqual([["other"]])
+  expect(onPress.mock.calls, "the keyboard always opens").toEqual([["name"], ["other"]])
 
   vi.advanceTimersByTime(100)
   guard.noteScroll()

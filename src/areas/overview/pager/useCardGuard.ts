@@ -1,9 +1,10 @@
 import { type MouseEvent, useMemo, useRef } from "react"
+import { DEVICE_HEADING } from "../card/OverviewDeviceCard"
 import { RELAY_CONTROLS } from "../card/RelaySwitches"
 
 const IGNORED_MS = 1000
 
-/** Keeps a tap that was meant for the card before from switching a relay of the next device. */
+/** Keeps a tap that was meant for the card before from switching or opening the next device. */
 export function useCardGuard() {
   const cards = useRef<HTMLElement>(null)
   const movedAt = useRef(Number.NEGATIVE_INFINITY)
@@ -19,8 +20,10 @@ export function useCardGuard() {
         if (hasJustMoved()) movedAt.current = Date.now()
       },
       onClickCapture(event: MouseEvent) {
-        const isRelay = (event.target as Element).closest(`[data-testid=${RELAY_CONTROLS}]`)
-        if (isRelay && hasJustMoved()) event.stopPropagation()
+        const isOn = (part: string) => (event.target as Element).closest(`[data-testid=${part}]`)
+        const isByKeyboard = event.detail === 0
+        const acts = isOn(RELAY_CONTROLS) || (isOn(DEVICE_HEADING) && !isByKeyboard)
+        if (acts && hasJustMoved()) event.stopPropagation()
       },
       isInUse(): boolean {
         const element = cards.current
