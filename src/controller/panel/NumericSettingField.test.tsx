@@ -58,6 +58,15 @@ describe("a number setting", () => {
     expect(onChange).not.toHaveBeenCalled()
   })
 
+  it("goes on saying what it takes after a refusal, until it is entered again", async () => {
+    render(field(800))
+    await userEvent.click(input())
+    await userEvent.keyboard("905{Enter}")
+    expect(screen.getByRole("alert").textContent).toBe("Target: 500, 510 … 5000")
+    await userEvent.click(input())
+    expect(screen.queryByRole("alert")).toBeNull()
+  })
+
   it("cancels its entry on Escape without closing the dialog around it", async () => {
     const close = vi.fn()
     render(

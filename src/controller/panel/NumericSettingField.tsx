@@ -17,7 +17,10 @@ export interface NumericSettingFieldProps extends NumericBounds {
   unit?: string
   disabled?: boolean
   onChange(value: number): void
-  /** What the field accepts, shown while it has the focus; by default its bounds. */
+  /**
+   * What the field accepts, shown while it has the focus; by default its bounds. Empty where they
+   * stand beside it: then they show only after a refusal.
+   */
   rangeHint?: string
   activityAction?: ReactNode
   layout?: "stacked" | "inline"
@@ -25,6 +28,8 @@ export interface NumericSettingFieldProps extends NumericBounds {
 }
 
 const REVERT_CUE_MS = 360
+/** Long enough to read what the field takes, also on the way to the next one. */
+const REFUSAL_MS = 6000
 
 export function NumericSettingField(props: NumericSettingFieldProps) {
   const { label, name, value, unit, disabled = false, onChange, activityAction } = props
@@ -36,6 +41,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
 
   const [typed, setTyped] = useState<string>()
   const [reverted, setReverted] = useState(false)
+  const [refused, setRefused] = useState(false)
   // What was not typed must not be committed: the controller may report a new value meanwhile.
   const wasTyped = useRef(false)
   const hintId = useId()
@@ -51,14 +57,23 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
     return () => clearTimeout(timer)
   }, [reverted])
 
+  useEffect(() => {
+    if (!refused) return
+    const timer = setTimeout(() => setRefused(false), REFUSAL_MS)
+    return () => clearTimeout(timer)
+  }, [refused])
+
   function commit() {
     const text = typed ?? ""
     setTyped(undefined)
     if (!wasTyped.current || text.trim() === "") return
     const entry = readEntry(text, bounds)
-    if (entry === undefined) setReverted(true)
-    else if (!Object.is(entry, value)) onChange(entry)
+    if (entry === undefined) {
+      setReverted(true)
+      setRefused(true)
+    } else if (!Object.is(entry, value)) onChange(entry)
   }
+  const line = editing ? rangeHint : refused && (rangeHint || rangeText(bounds))
 
   return (
     <div className={cn("relative min-w-0", layout === "stacked" && "flex flex-col gap-1.5")}>
@@ -101,6 +116,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
           )}
           onFocus={(event) => {
             wasTyped.current = false
+            setRefused(false)
             setTyped(shown)
             event.currentTarget.select()
           }}
@@ -113,13 +129,20 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
         />
         {unit && <span className="shrink-0 text-xs text-muted-foreground">{unit}</span>}
       </label>
-      {editing && rangeHint && (
+      {line && (
         // It stands in the space between the rows: nothing moves, and a narrow column doesn't cut it.
         <p
+          // Another element than before, so that a screen reader tells it.
+          key={String(refused)}
           id={hintId}
-          className="tabular pointer-events-none absolute top-full left-1/2 -translate-x-1/2 text-[11px] leading-4 whitespace-nowrap text-muted-foreground"
+          role={refused ? "alert" : undefined}
+          className={cn(
+            "tabular pointer-events-none absolute top-full left-1/2 -translate-x-1/2 text-[11px] leading-4 whitespace-nowrap",
+            refused ? "font-medium text-warn" : "text-muted-foreground",
+          )}
         >
-          {rangeHint}
+          {refused && <span className="sr-only">{label}: </span>}
+          {line}
         </p>
       )}
     </div>
