@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions } from "@tanstack/react-query"
+import { queryOptions } from "@tanstack/react-query"
 import { HISTORY_SENSOR_RAW_KEYS, type HistorySensorId } from "@/history/sensors"
 import { fetchTelemetryStats } from "@/live/stats"
 import {
@@ -62,13 +62,11 @@ interface LineQuery {
   isLive: boolean
 }
 
-const LINES = "history-v2-lines"
-
 export const lineQuery = ({ owner, lines, rangeMs, zoom, isLive }: LineQuery) =>
   queryOptions({
     // Stored reads find the device and the zoom by their places in the key.
     queryKey: [
-      LINES,
+      "history-v2-lines",
       owner,
       lines.device,
       lines.rawKeys,
@@ -110,27 +108,4 @@ export function lineOf(
 ): KnownLine | null {
   const points = result?.bySensor.find(([id]) => id === sensor)?.[1]
   return result && points ? { points, window: result.window } : null
-}
-
-interface EarlierLine {
-  owner: string
-  device: string
-  sensor: HistorySensorId
-  rangeMs: number
-  zoomed: boolean
-}
-
-/** What an earlier answer says about the same line, to be shown until the wanted one arrives. */
-export function findEarlierLine(cache: QueryClient, wanted: EarlierLine): KnownLine | null {
-  const { owner, device, sensor, rangeMs, zoomed } = wanted
-  const found = cache
-    .getQueryCache()
-    .findAll({ queryKey: [LINES, owner, device] })
-    .flatMap(({ queryKey, state }) => {
-      if ((queryKey[6] !== null) !== zoomed) return []
-      const line = lineOf(state.data as DeviceLinesResult | undefined, sensor)
-      return line ? [{ line, sameRange: queryKey[5] === rangeMs, at: state.dataUpdatedAt }] : []
-    })
-    .sort((one, other) => Number(other.sameRange) - Number(one.sameRange) || other.at - one.at)
-  return found[0]?.line ?? null
 }

@@ -1,16 +1,10 @@
-import { type UseQueryResult, useQueries, useQueryClient } from "@tanstack/react-query"
+import { type UseQueryResult, useQueries } from "@tanstack/react-query"
 import { useEffect, useMemo, useRef, useState } from "react"
 import type { HistorySeriesRef } from "@/history/sensors"
 import { type ChartPoints, type TimeWindow, withDetail } from "./model/chartPoints"
-import { linesByDevice } from "./model/lineKeys"
+import { type DeviceLines, linesByDevice } from "./model/lineKeys"
 import { useHistoryOwnerKey } from "./ownerKey"
-import {
-  type DeviceLinesResult,
-  findEarlierLine,
-  type KnownLine,
-  lineOf,
-  lineQuery,
-} from "./queries"
+import { type DeviceLinesResult, type KnownLine, lineOf, lineQuery } from "./queries"
 
 /** How long a view stands still before its finer data is worth a request. */
 const REST_MS = 250
@@ -36,7 +30,6 @@ interface HistoryLinesInput {
  */
 export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): HistoryLines {
   const owner = useHistoryOwnerKey()
-  const cache = useQueryClient()
   const devices = useMemo(() => linesByDevice(series), [series])
   const rested = useRestedView(view)
   const queryOf = (zoom: TimeWindow | null) =>
@@ -44,12 +37,13 @@ export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): H
   const whole = useQueries({ queries: queryOf(null) })
   const detail = useQueries({ queries: rested ? queryOf(rested) : [] })
 
-  const known = (results: Result[], { device, sensor }: HistorySeriesRef, zoomed: boolean) =>
-    lineOf(results[devices.findIndex((lines) => lines.device === device)]?.data, sensor) ??
-    findEarlierLine(cache, { owner, device, sensor, rangeMs, zoomed })
-  const newest = series.map((ref) => known(whole, ref, false))
+  const knownWhole = useKnownResults(owner, devices, whole)
+  const knownDetail = useKnownResults(owner, view ? devices : NO_DEVICES, detail)
+  const newest = series.map(({ device, sensor }) => lineOf(knownWhole.get(device), sensor))
   const wholeLines = useSameLines(newest)
-  const detailLines = useSameLines(series.map((ref) => (view ? known(detail, ref, true) : null)))
+  const detailLines = useSameLines(
+    series.map(({ device, sensor }) => lineOf(knownDetail.get(device), sensor)),
+  )
   const points = useMemo(
     () => wholeLines.map((line, index) => drawnPoints(line, detailLines[index])),
     [wholeLines, detailLines],
@@ -69,6 +63,29 @@ export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): H
 }
 
 type Result = UseQueryResult<DeviceLinesResult>
+
+const NO_DEVICES: readonly DeviceLines[] = []
+
+/**
+ * What each device answered last. It stays until the wanted answer arrives, also when that fails:
+ * a query's own placeholder would be gone by then.
+ */
+function useKnownResults(
+  owner: string,
+  devices: readonly DeviceLines[],
+  results: readonly Result[],
+): ReadonlyMap<string, DeviceLinesResult> {
+  const last = useRef({ owner, known: new Map<string, DeviceLinesResult>() })
+  const earlier = last.current.owner === owner ? last.current.known : undefined
+  const known = new Map(
+    devices.flatMap(({ device }, index) => {
+      const result = results[index]?.data ?? earlier?.get(device)
+      return result ? [[device, result] as const] : []
+    }),
+  )
+  last.current = { owner, known }
+  return known
+}
 
 const NONE: ChartPoints = []
 
