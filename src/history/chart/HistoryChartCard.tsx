@@ -35,14 +35,20 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
   const formats = useMemo(() => formatsFor(locale), [locale])
   const hasPoints = window !== null && items.some(({ points }) => latestIn(points, window))
   const names = items.map(({ name }) => name).join(", ")
-  const moment = (time: number) => formatMomentLabel(t, { time, now: Date.now(), locale })
+  const now = Date.now()
+  const reading = { window, cursor, now }
+  const moment = (time: number) => formatMomentLabel(t, { time, now, locale })
 
   return (
-    <Card data-testid="history-chart-card" className="flex flex-col gap-3 py-4">
+    <Card
+      data-testid="history-chart-card"
+      aria-busy={status === "loading"}
+      className="relative flex flex-col gap-3 overflow-hidden py-4"
+    >
       <ChartHeader {...props} moment={moment} />
       {items.length > 0 && (
         <div className="px-4">
-          <HistoryLegend items={items} window={window} cursor={cursor} locale={locale} />
+          <HistoryLegend items={items} reading={reading} locale={locale} />
         </div>
       )}
       {status === "error" && hasPoints && <FailureLine onRetry={props.onRetry} />}
@@ -62,7 +68,7 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
             height={height}
             ariaLabel={t("history.v2.chart_aria", "Gráfica de {{series}}", { series: names })}
             valueText={`${moment(cursor ?? window.end)}: ${items
-              .map((item) => readingText(item, readItem(item, { window, cursor })?.v, locale))
+              .map((item) => readingText(item, readItem(item, reading)?.v, locale))
               .join(", ")}`}
             dark={dark}
           />
@@ -72,6 +78,12 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
         )}
       </div>
       {items.length > 0 && <GestureHints />}
+      {status === "loading" && (
+        <span
+          aria-hidden="true"
+          className="absolute inset-x-0 bottom-0 h-0.5 animate-pulse bg-leaf"
+        />
+      )}
     </Card>
   )
 }
@@ -118,6 +130,7 @@ function ChartHeader({
   moment,
 }: ChartHeaderProps) {
   const { t } = useTranslation()
+  const isLoading = status === "loading"
   // Lines that couldn't be refreshed end when they were read.
   const isOld = status === "error"
   return (
@@ -137,11 +150,16 @@ function ChartHeader({
           <>
             <span
               aria-hidden="true"
-              className={cn("size-2 shrink-0 rounded-full", isOld ? "bg-warn" : "bg-leaf")}
+              className={cn(
+                "size-2 shrink-0 rounded-full",
+                isLoading ? "animate-pulse bg-muted-foreground" : isOld ? "bg-warn" : "bg-leaf",
+              )}
             />
-            {isOld
-              ? [rangeLabel, window && moment(window.end)].filter(Boolean).join(" · ")
-              : t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
+            {isLoading
+              ? `${rangeLabel} · ${t("common.loading")}`
+              : isOld
+                ? [rangeLabel, window && moment(window.end)].filter(Boolean).join(" · ")
+                : t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
           </>
         )}
       </p>

@@ -1,20 +1,18 @@
-import type { TimeWindow } from "@/history/lines"
 import { formatSensorValue, getHistorySensor, seriesId } from "@/history/sensors"
-import { type HistoryChartItem, readItem } from "./model/items"
+import { type HistoryChartItem, type Reading, readItem } from "./model/items"
 
 interface HistoryLegendProps {
   items: readonly HistoryChartItem[]
-  window: TimeWindow | null
-  cursor: number | null
+  reading: Reading
   locale: string
 }
 
-export function HistoryLegend({ items, window, cursor, locale }: HistoryLegendProps) {
+export function HistoryLegend({ items, reading, locale }: HistoryLegendProps) {
   return (
     <ul data-testid="history-legend" className="flex flex-wrap gap-x-4 gap-y-1.5">
       {items.map((item) => {
         const { ref, style, name, device } = item
-        const value = formatSensorValue(ref.sensor, readItem(item, { window, cursor })?.v, locale)
+        const value = formatSensorValue(ref.sensor, readItem(item, reading)?.v, locale)
         return (
           <li
             key={seriesId(ref)}

@@ -5,6 +5,7 @@ import { client } from "@/core/http"
 import { useAuthStore } from "@/core/session"
 import type { HistorySeriesRef } from "@/history/sensors"
 import { insertGapBreaks, type TimeWindow, withDetail } from "./model/chartPoints"
+import { useHistoryLatestValues } from "./useHistoryLatestValues"
 import { useHistoryLines } from "./useHistoryLines"
 
 const MINUTE = 60_000
@@ -73,20 +74,19 @@ beforeEach(() => {
 interface Shown {
   series: HistorySeriesRef[]
   view: TimeWindow | null
+  rangeMs?: number
 }
 
-function show(initialProps: Shown) {
+function withCache<Props, Result>(hook: (props: Props) => Result, initialProps: Props) {
   const cache = new QueryClient({ defaultOptions: { queries: { retry: false } } })
-  return renderHook(
-    ({ series, view }: Shown) => useHistoryLines({ series, view, rangeMs: 24 * HOUR }),
-    {
-      initialProps,
-      wrapper: ({ children }) => (
-        <QueryClientProvider client={cache}>{children}</QueryClientProvider>
-      ),
-    },
-  )
+  return renderHook(hook, {
+    initialProps,
+    wrapper: ({ children }) => <QueryClientProvider client={cache}>{children}</QueryClientProvider>,
+  })
 }
+
+const show = (initialProps: Shown) =>
+  withCache((shown: Shown) => useHistoryLines({ rangeMs: 24 * HOUR, ...shown }), initialProps)
 
 const tent: HistorySeriesRef[] = [{ device: "tent", sensor: "temp" }]
 const shelf: HistorySeriesRef[] = [{ device: "shelf", sensor: "temp" }]
@@ -117,6 +117,39 @@ it("never shows one device's line as another's", async () => {
   expect(result.current).toMatchObject({ status: "loading", points: [[]] })
   rerender({ series: [...shelf, ...tent], view: null })
   expect(valuesOf(result.current)).toEqual([[], [21]])
+})
+
+it("knows a line that an earlier range has lent, also when the wanted one can't be read", async () => {
+  const both = [...tent, ...shelf]
+  const { result, rerender } = show({ series: both, view: null })
+  await waitFor(() => expect(result.current.isIncomplete).toBe(false))
+  expect(result.current.isOfRange).toEqual([true, true])
+  let fail = (_: Error) => {}
+  answer = ({ device }) => (device === "tent" ? 22 : new Promise((_, reject) => (fail = reject)))
+  rerender({ series: both, view: null, rangeMs: 90 * 24 * HOUR })
+  expect(result.current).toMatchObject({ status: "loading", isIncomplete: true })
+  await waitFor(() => expect(result.current.isOfRange).toEqual([true, false]))
+  expect(result.current.isIncomplete).toBe(true)
+  fail(new Error("gone"))
+  await waitFor(() => expect(result.current.status).toBe("error"))
+  expect(result.current).toMatchObject({ isIncomplete: false, isOfRange: [true, false] })
+  expect(valuesOf(result.current)).toEqual([[22], [21]])
+})
+
+it("never shows one user's lines or latest values to the next", async () => {
+  const { result } = withCache(
+    () => [
+      useHistoryLines({ series: tent, view: null, rangeMs: 24 * HOUR }),
+      ...useHistoryLatestValues(["tent"]),
+    ],
+    undefined,
+  )
+  await waitFor(() =>
+    expect(result.current).toMatchObject([{ status: "ready" }, { kind: "known" }]),
+  )
+  answer = () => new Promise(() => {})
+  act(() => useAuthStore.getState().setAuth({ id: "ben", tenant_id: "tent" }, "token-of-ben"))
+  expect(result.current).toMatchObject([{ status: "loading", points: [[]] }, { kind: "loading" }])
 })
 
 it("keeps what is known when a part can't be read, and says so", async () => {

@@ -12,8 +12,12 @@ const REST_MS = 250
 export interface HistoryLines {
   /** In the order of the series; empty while nothing is known of a line. */
   points: readonly ChartPoints[]
+  /** For each line: whether it is of the range asked for, and not lent by an earlier one. */
+  isOfRange: readonly boolean[]
   window: TimeWindow | null
   status: "idle" | "loading" | "ready" | "error"
+  /** Something of the view is still to come, also where another line has failed. */
+  isIncomplete: boolean
   refetch: () => void
 }
 
@@ -52,10 +56,13 @@ export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): H
   // Time goes on also where a silent device adds no points.
   const end = Math.max(...newest.map((line) => line?.window.end ?? 0))
   const results = [...whole, ...detail]
+  const isMoving = view !== null && (view.start !== rested?.start || view.end !== rested.end)
   return {
     points,
+    isOfRange: newest.map((line) => line !== null && spanOf(line.window) === rangeMs),
     window: view ?? (end > 0 ? { start: end - rangeMs, end } : null),
     status: statusOf(results),
+    isIncomplete: isMoving || results.some((result) => !result.data && !hasFailed(result)),
     refetch: () => {
       for (const { refetch } of results) void refetch()
     },
@@ -99,11 +106,15 @@ function drawnPoints(
 
 function statusOf(results: readonly Result[]): HistoryLines["status"] {
   if (results.length === 0) return "idle"
-  // Without a network the second attempt waits for it, which may take hours.
   // A refresh that fails counts too: the lines stay, but they aren't live any more.
-  if (results.some(({ isError, isPaused }) => isError || isPaused)) return "error"
+  if (results.some(hasFailed)) return "error"
   return results.every(({ data }) => data) ? "ready" : "loading"
 }
+
+/** Without a network the second attempt waits for it, which may take hours. */
+const hasFailed = ({ isError, isPaused }: Result) => isError || isPaused
+
+const spanOf = ({ start, end }: TimeWindow) => end - start
 
 function useRestedView(view: TimeWindow | null): TimeWindow | null {
   const [rested, setRested] = useState(view)

@@ -3,7 +3,7 @@ import { useLayoutMode } from "@/core/platform"
 import { Tabs, TabsContent, useIsDarkMode } from "@/core/ui"
 import { HistoryChartCard, type HistoryChartItem, useChartView } from "@/history/chart"
 import { CsvExportButton } from "@/history/csv"
-import { type TimeWindow, useHistoryLines } from "@/history/lines"
+import { useHistoryLines } from "@/history/lines"
 import { assignSeriesStyles, latestIn, pointsIn } from "@/history/plot"
 import {
   getHistorySensor,
@@ -69,9 +69,11 @@ export function HistoryGraphsTab(props: HistoryGraphsTabProps) {
   )
   const liveEnd = lines.window?.end ?? Date.now()
   const boundsEnd = zoom?.anchor ?? liveEnd
-  const hasPoints = items.some(({ points }) => lines.window && latestIn(points, lines.window))
-  const exportSeries = (window: TimeWindow | null) =>
-    items.map(({ ref, name, points }) => ({
+  const { window } = lines
+  const exported = items.filter((_, index) => lines.isOfRange[index])
+  const hasExport = window !== null && exported.some(({ points }) => latestIn(points, window))
+  const exportSeries = () =>
+    exported.map(({ ref, name, points }) => ({
       label: `${name} · ${deviceNames[ref.device] ?? ""}`,
       unit: getHistorySensor(ref.sensor).unit,
       points: window ? pointsIn(points, window) : [],
@@ -88,13 +90,13 @@ export function HistoryGraphsTab(props: HistoryGraphsTabProps) {
         <HistoryAreaChips areas={areas} series={series} />
         <CsvExportButton
           range={range}
-          disabled={!hasPoints}
-          getSeries={() => exportSeries(lines.window)}
+          disabled={!hasExport || lines.isIncomplete}
+          getSeries={exportSeries}
         />
       </div>
       <HistoryChartCard
         items={items}
-        window={lines.window}
+        window={window}
         bounds={{ start: boundsEnd - rangeMs, end: boundsEnd }}
         rangeLabel={t(`history.v2.range_${range}`)}
         zoomed={zoom !== null}

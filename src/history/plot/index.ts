@@ -1,4 +1,3 @@
-export { isLive } from "./draw/readings"
 export { renderHistoryChart } from "./draw/renderHistoryChart"
 export {
   CHART_MARGINS,
@@ -9,7 +8,7 @@ export {
   plotOf,
 } from "./model/chartInput"
 export { inkOn } from "./model/colors"
-export { latestIn, pointAtTime, pointsIn } from "./model/points"
+export { isLive, latestIn, pointAtTime, pointsIn } from "./model/points"
 export { type FamilyScales, type Scale, scalesForView } from "./model/scales"
 export { assignSeriesStyles, type SeriesStyle } from "./model/seriesStyles"
 export { CLOCK, formatDate } from "./model/timeTicks"

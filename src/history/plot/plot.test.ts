@@ -57,12 +57,18 @@ it("keeps ticks of several days on their days while the window moves", () => {
   expect(next.slice(0, 5)).toEqual(first.filter((t) => t >= day(2)).slice(0, 5))
 })
 
-it("reads the nearest point, also beside gaps", () => {
-  const points = line(0, 10, null, null, 40, null, 50)
-  expect([-5, 4, 6, 20, 30, 44, 46, 99].map((time) => pointAtTime(points, time)?.t)).toEqual([
-    0, 0, 10, 10, 40, 40, 50, 50,
-  ])
-  expect(pointAtTime(line(null), 5)).toBeNull()
+it("reads a value where the line has one, and as near as a finger hits", () => {
+  const hours = (...at: (number | null)[]) => line(...at.map((hour) => hour && hour * 3_600_000))
+  const window = { start: 0, end: 24 * 3_600_000 }
+  const read = (points: ReturnType<typeof line>, now: number) =>
+    [1.5, 1.9, 2.4, 3.2, 3.5, 7.8, 9.2, 12, 23].map((hour) => {
+      const found = pointAtTime(points, hour * 3_600_000, { window, now: now * 3_600_000 })
+      return found && found.t / 3_600_000
+    })
+  const silent = hours(2, 3, null, 8, 9)
+  expect(read(silent, 24)).toEqual([null, 2, 2, 3, null, 8, 9, null, null])
+  expect(read(silent, 9.5)).toEqual([null, 2, 2, 3, null, 8, 9, 9, 9])
+  expect(pointAtTime(line(null), 5, { window, now: 5 })).toBeNull()
 })
 
 it("draws the unbroken pieces in a window and what leads into it", () => {

@@ -12,16 +12,17 @@ export interface HistoryChartItem {
   device: string | null
 }
 
-interface Reading {
+export interface Reading {
   window: TimeWindow | null
   cursor: number | null
+  now: number
 }
 
 /** At the cursor, else the newest that the chart shows. */
 export function readItem(
   { points }: HistoryChartItem,
-  { window, cursor }: Reading,
+  { window, cursor, now }: Reading,
 ): ChartPoint | null {
-  if (cursor !== null) return pointAtTime(points, cursor)
-  return window && latestIn(points, window)
+  if (!window) return null
+  return cursor === null ? latestIn(points, window) : pointAtTime(points, cursor, { window, now })
 }

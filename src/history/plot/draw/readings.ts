@@ -1,7 +1,6 @@
 import type { ChartPoint } from "@/history/lines"
-import type { ChartInput } from "../model/chartInput"
 import { inkOn, withOpacity } from "../model/colors"
-import { latestIn, pointAtTime } from "../model/points"
+import { isLive, latestIn, pointAtTime } from "../model/points"
 import { spreadTagPositions } from "../model/tagPositions"
 import { formatCursorTime } from "../model/timeTicks"
 import { drawDot, type Frame, fillDisc, type ScaledLine, strokeLine, TAG_FONT } from "./frame"
@@ -50,7 +49,7 @@ export function drawCursor(frame: Frame, cursor: number) {
   strokeLine(ctx, [at, plot.top], [at, plot.bottom])
   ctx.setLineDash([])
 
-  const readings = readingsBy(frame, ({ points }) => pointAtTime(points, cursor))
+  const readings = readingsBy(frame, ({ points }) => pointAtTime(points, cursor, input))
   for (const { line, point } of readings) drawDot(frame, [x(cursor), line.y(point.v)], line.color)
   drawValueTags(frame, readings)
   drawTimeTag(frame, cursor)
@@ -103,16 +102,6 @@ function fillTag({ ctx }: Frame, { left, top, width, color }: Tag) {
   ctx.beginPath()
   ctx.roundRect(left, top, width, TAG_HEIGHT, TAG_RADIUS)
   ctx.fill()
-}
-
-const ALWAYS_LIVE_MS = 15 * 60_000
-
-/** A line whose newest point is as young as one can expect in so wide a window. */
-export function isLive(
-  point: ChartPoint | null,
-  { now, window }: Pick<ChartInput, "now" | "window">,
-): boolean {
-  return point !== null && now - point.t <= (window.end - window.start) / 40 + ALWAYS_LIVE_MS
 }
 
 export function drawLiveDots(frame: Frame) {

@@ -1,12 +1,30 @@
 import type { ChartPoint, ChartPoints, TimeWindow } from "@/history/lines"
 
-/** The nearest point to a moment. */
-export function pointAtTime(points: ChartPoints, time: number): ChartPoint | null {
+interface Moment {
+  now: number
+  window: TimeWindow
+}
+
+const ALWAYS_LIVE_MS = 15 * 60_000
+
+/** A line whose newest point is as young as one can expect in so wide a window. */
+export function isLive(point: ChartPoint | null, { now, window }: Moment): boolean {
+  return point !== null && now - point.t <= (window.end - window.start) / 40 + ALWAYS_LIVE_MS
+}
+
+/** A finger doesn't meet a moment more exactly. */
+const FINGER_SHARE = 1 / 72
+
+/** The nearest point to a moment at which the line had a value. */
+export function pointAtTime(points: ChartPoints, time: number, moment: Moment): ChartPoint | null {
   const next = firstFrom(points, time)
   const after = present(points, next, 1)
   const before = present(points, next - 1, -1)
-  if (!after || !before) return after ?? before
-  return after.t - time < time - before.t ? after : before
+  const nearest = !after || (before && time - before.t <= after.t - time) ? before : after
+  const isInside = before !== null && after !== null && points[next] !== null
+  if (!nearest || isInside || (!after && isLive(before, moment))) return nearest
+  const { start, end } = moment.window
+  return Math.abs(nearest.t - time) <= (end - start) * FINGER_SHARE ? nearest : null
 }
 
 /** The newest point inside a window. */
