@@ -6,6 +6,7 @@ import {
   ExpertGlyph,
   type ExpertReport,
   ExpertReportSheet,
+  ReportHeadline,
   VerdictBadge,
 } from "@/history/reports"
 import { tKey, useTranslation } from "@/i18n"
@@ -68,7 +69,11 @@ export function ExpertCard(props: ExpertCardProps) {
         <h2 className="font-semibold">{title}</h2>
         <div aria-live="polite" className="mt-0.5 text-sm text-pretty text-muted-foreground">
           {report && !missing ? (
-            <VerdictBadge verdict={report.verdict} />
+            report.verdict === "ok" ? (
+              <ReportHeadline report={report} deviceNames={deviceNames} />
+            ) : (
+              <VerdictBadge verdict={report.verdict} />
+            )
           ) : (
             (missing ?? statusText(state))
           )}

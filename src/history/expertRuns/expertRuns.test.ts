@@ -61,6 +61,15 @@ it("finds no trend in a small fall, and nothing at all in silence", () => {
   expect(summarise([null, null])).toEqual({ findings: {}, recommendations: [] })
 })
 
+it("takes no day and night for a trend, nor one odd reading at an end", () => {
+  const codes = (values: number[]) => Object.keys(summarise(values).findings)
+  const day = [23, 23, 23, 21, 20, 20, 20, 21, 24, 25, 26, 26, 25, 23, 23, 23]
+  expect(theilSenSlopePerHour(hourly(...day))).toBeGreaterThan(0.1)
+  expect(codes(day)).not.toContain("trend")
+  expect(codes(day.map((value, hour) => value + hour / 20))).toContain("trend")
+  expect(codes([20, 21, 21, 22, 22, 23, 23, 20])).toContain("trend")
+})
+
 it.each([
   [
     "one reading that neighbours don't share",

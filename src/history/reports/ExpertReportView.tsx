@@ -25,16 +25,15 @@ export function ExpertReportView({
   const words = { t, locale: i18n.language || "es", deviceNames }
   const figures = report.findings.filter(isFigure)
   const findings = report.findings.filter((finding) => !isFigure(finding))
-  const headline = findings[0] ?? figures[0]
-  // The texts name no device, which only matters where there are several.
-  const deviceOf = ({ params }: ExpertFinding) =>
-    report.context.deviceIds.length > 1 ? deviceNames[String(params.device)] : undefined
+  const deviceOf = (finding: ExpertFinding) => deviceNamed(report, finding, deviceNames)
 
   return (
     <div data-testid="report-view" className="flex flex-col gap-5">
       <Section label={t("experts.sheet.conclusion", "Conclusión")}>
         <VerdictBadge verdict={report.verdict} />
-        {headline && <p className="text-pretty">{findingText(headline, words)}</p>}
+        <p className="text-pretty">
+          <ReportHeadline report={report} deviceNames={deviceNames} />
+        </p>
       </Section>
       {figures.length > 0 && (
         <Section label={t("experts.sheet.figures", "Cifras")}>
@@ -91,8 +90,33 @@ export function ExpertReportView({
   )
 }
 
-function findingText({ textKey, params }: ExpertFinding, words: ParamWords): string {
-  return words.t(tKey(textKey), formatFindingParams(params, words))
+interface ReportHeadlineProps {
+  report: ExpertReport
+  deviceNames: Readonly<Record<string, string>>
+}
+
+/** The most important sentence of a report. */
+export function ReportHeadline({ report, deviceNames }: ReportHeadlineProps) {
+  const { t, i18n } = useTranslation()
+  const headline = report.findings.find((finding) => !isFigure(finding)) ?? report.findings[0]
+  if (!headline) return null
+  const words = { t, locale: i18n.language || "es", deviceNames }
+  return (
+    <FindingSentence
+      finding={headline}
+      words={words}
+      device={deviceNamed(report, headline, deviceNames)}
+    />
+  )
+}
+
+/** The texts name no device, which only matters where there are several. */
+function deviceNamed(
+  { context }: ExpertReport,
+  { params }: ExpertFinding,
+  deviceNames: Readonly<Record<string, string>>,
+): string | undefined {
+  return context.deviceIds.length > 1 ? deviceNames[String(params.device)] : undefined
 }
 
 function Section({ label, children }: { label: string; children: ReactNode }) {
@@ -143,10 +167,16 @@ function ExpertFindingRow({ finding, words, device }: FindingProps) {
       <span aria-hidden="true" className={cn("shrink-0 text-[10px] leading-5", color)}>
         {mark}
       </span>
-      <span>
-        {device && <span className="font-medium">{device} · </span>}
-        {findingText(finding, words)}
-      </span>
+      <FindingSentence finding={finding} words={words} device={device} />
     </li>
+  )
+}
+
+function FindingSentence({ finding: { textKey, params }, words, device }: FindingProps) {
+  return (
+    <span>
+      {device && <span className="font-medium">{device} · </span>}
+      {words.t(tKey(textKey), formatFindingParams(params, words))}
+    </span>
   )
 }

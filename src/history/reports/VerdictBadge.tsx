@@ -2,17 +2,20 @@ import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ExpertVerdict } from "./model/report"
 
+/** What an expert has judged: "ok" only says that it had enough data to tell figures. */
+type ShownVerdict = Exclude<ExpertVerdict, "ok">
+
 const VERDICT_STYLES = {
-  ok: "bg-accent text-accent-foreground",
   attention: "bg-warn/8 text-warn",
   critical: "bg-danger/8 text-danger",
   insufficient_data: "bg-muted text-muted-foreground",
-} satisfies Record<ExpertVerdict, string>
+} satisfies Record<ShownVerdict, string>
 
-export const VERDICTS = Object.keys(VERDICT_STYLES) as ExpertVerdict[]
+export const VERDICTS = Object.keys(VERDICT_STYLES) as ShownVerdict[]
 
 export function VerdictBadge({ verdict }: { verdict: ExpertVerdict }) {
   const { t } = useTranslation()
+  if (verdict === "ok") return null
   return (
     <span
       data-testid={`verdict-${verdict}`}

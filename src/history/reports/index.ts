@@ -1,5 +1,6 @@
 export { ExpertGlyph } from "./ExpertGlyph"
 export { ExpertReportSheet, type ReportSheetContent } from "./ExpertReportSheet"
+export { ReportHeadline } from "./ExpertReportView"
 export type {
   EvidenceWindow,
   ExpertAction,

@@ -140,7 +140,10 @@ function trend(series: SummarisedSeries): RankedFinding[] {
   const { input, sensor, stats } = series
   if (stats.slopePerHour === null) return []
   const change = (stats.slopePerHour * (input.endSec - input.startSec)) / 3600
-  if (Math.abs(change) < TREND_THRESHOLDS[sensor]) return []
+  const threshold = TREND_THRESHOLDS[sensor]
+  // Over a day and a night, readings lean to one side and still end where they began.
+  const netChange = stats.netChange * Math.sign(change)
+  if (Math.abs(change) < threshold || netChange < threshold / 2) return []
   const shown = rounded(sensor, change)
   return [
     finding(series, {
@@ -195,7 +198,7 @@ function recommendations(
 
 export const PERIOD_SUMMARY_EXPERT: ExpertDefinition = {
   id: ID,
-  version: "1.0.0",
+  version: "1.1.0",
   name: "Varenio",
   titleKey: `experts.${ID}.title`,
   summaryKey: `experts.${ID}.summary`,

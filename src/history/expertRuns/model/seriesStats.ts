@@ -18,6 +18,8 @@ export interface SeriesStats {
   spikes: number
   /** Null with fewer than two readings. */
   slopePerHour: number | null
+  /** How far the end lies above the beginning, or below it. */
+  netChange: number
   gaps: GapRun[]
 }
 
@@ -33,6 +35,7 @@ export function seriesStats(series: GridSeries): SeriesStats | null {
     max: samples.reduce((most, sample) => (sample.v > most.v ? sample : most), first),
     mean: samples.reduce((sum, { v }) => sum + v, 0) / samples.length,
     spikes: findSpikes(series).length,
+    netChange: netChange(samples),
     slopePerHour: theilSenSlopePerHour(series),
     gaps: findGaps(series),
   }
@@ -77,6 +80,15 @@ export function findSpikes(series: GridSeries): Sample[] {
   return candidates.flatMap(({ sample, height, isStep }) =>
     height > limit && !isStep ? [sample] : [],
   )
+}
+
+const END_READINGS = 3
+
+/** Between the medians at both ends, which one odd reading doesn't move. */
+function netChange(samples: readonly Sample[]): number {
+  const count = Math.min(END_READINGS, Math.max(1, samples.length >> 1))
+  const middle = (part: readonly Sample[]) => medianOf(Float64Array.from(part, ({ v }) => v))
+  return middle(samples.slice(-count)) - middle(samples.slice(0, count))
 }
 
 /** The median slope between any two readings: a few odd ones don't bend it. */
