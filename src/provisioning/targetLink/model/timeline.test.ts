@@ -6,6 +6,7 @@ import { chooseStudioScene, type StudioPicture } from "./studioScene"
 import { createStageTimeline, STUDIO_TIMING } from "./timeline"
 import { acceptSnapshot } from "./validate"
 import { sceneViewOf } from "./view"
+import { isWifiFormShown } from "./wifiFormShown"
 
 const cloud = { paired: true, routerConnected: true, serverConfirmed: true }
 
@@ -15,9 +16,11 @@ function story() {
   let now = 0
   let progress = {} as ProgressChannels
   let picture: StudioPicture = "box"
+  let hasWifiForm = false
   const timeline = createStageTimeline({
     draw: (view, channels) => {
       progress = channels
+      hasWifiForm = isWifiFormShown(view, channels)
       picture = chooseStudioScene(view, channels, picture)
     },
     onTransition: (name) => told.push(name),
@@ -28,6 +31,7 @@ function story() {
     told,
     progress: () => progress,
     picture: () => picture,
+    hasWifiForm: () => hasWifiForm,
     show: (changes: Parameters<typeof sceneInput>[0], restart = false) =>
       timeline.sync(sceneViewOf(sceneInput({ reducedMotion: false, ...changes })), restart),
     pass(ms: number) {
@@ -78,6 +82,23 @@ it("shows the router from the Wi-Fi form on, and never goes back", () => {
   expect(picture()).toBe("router")
   show({ phase: "wifi", confirmed: { paired: true } }, true)
   expect(picture()).toBe("router")
+})
+
+it("brings the Wi-Fi form back after the way to the cloud, and then tells that way anew", () => {
+  const { show, pass, progress, hasWifiForm } = story()
+  show({ phase: "server", confirmed: { paired: true } }, true)
+  pass(3000)
+  const failure = { kind: "failure", phase: "server", message: "", canRetry: true } as const
+  show({ phase: "server", confirmed: { paired: true }, interruption: failure })
+  show({ phase: "pairing" })
+  show({ phase: "wifi", confirmed: { paired: true } })
+  expect(hasWifiForm()).toBe(false)
+  pass(1300)
+  expect(hasWifiForm()).toBe(true)
+  show({ phase: "server", confirmed: { paired: true } })
+  pass(100)
+  expect(progress().postLayout).toBeLessThan(0.5)
+  expect(hasWifiForm()).toBe(false)
 })
 
 const option = { id: "n", label: "Barn" }

@@ -63,31 +63,31 @@ const lostConfirmations = ({
   ...(!serverConfirmed && { serverGreen: 0, serverPause: 0, postRetire: 0, formReveal: 0 }),
 })
 
-type Segment = [targets: Targets, timing: keyof Timing, name: string]
+type Segment = [pose: ProgressChannels, timing: keyof Timing, name: string]
+
+/** A whole pose: what a stage doesn't raise falls, wherever the story comes from. */
+const pose = (raised: Targets): ProgressChannels => ({ ...AT_REST, chapter: 1, ...raised })
 
 function segmentOf(stage: TargetLinkStage, confirmed: ConfirmedFlags): Segment | null {
-  const localGreen = Number(confirmed.paired)
-  const routerGreen = Number(confirmed.routerConnected)
-  const toRouter = { chapter: 1, expansion: 1, routerGrow: 1, localGrow: 1, localGreen }
+  const local = { localGrow: 1, localGreen: Number(confirmed.paired) }
+  const toRouter = { ...local, expansion: 1, routerGrow: 1 }
   switch (stage) {
     case "DETECTED":
-      return [{ chapter: 1 }, "detect", "device-detected"]
+      return [pose({}), "detect", "device-detected"]
     case "LOCAL_CONNECTING":
-      return [{ chapter: 1, localGrow: 1 }, "localGrow", "pairing"]
+      return [pose({ localGrow: 1 }), "localGrow", "pairing"]
     case "LOCAL_OK":
-      return [{ chapter: 1, localGrow: 1, localGreen }, "localReturn", "local-return"]
+      return [pose(local), "localReturn", "local-return"]
     case "NETWORK_SEARCHING":
-      return [
-        { chapter: 1, routerGrow: 1, localGrow: 1, localGreen },
-        "routerGrow",
-        "network-search",
-      ]
+      return [pose({ ...local, routerGrow: 1 }), "routerGrow", "network-search"]
     case "FORM_ALLOWED":
-      return [{ chapter: 1, expansion: 1, form: 1 }, "expand", "wifi-form"]
+      return [pose({ ...local, expansion: 1, form: 1 }), "expand", "wifi-form"]
     case "ROUTER_CONNECTING":
-      return [toRouter, "c8RouterGrow", "router-route"]
-    case "ROUTER_CONFIRMED":
-      return [{ ...toRouter, routerGreen }, "c8RouterReturn", "router-confirmed"]
+      return [pose(toRouter), "c8RouterGrow", "router-route"]
+    case "ROUTER_CONFIRMED": {
+      const routerGreen = Number(confirmed.routerConnected)
+      return [pose({ ...toRouter, routerGreen }), "c8RouterReturn", "router-confirmed"]
+    }
     default:
       return null
   }
