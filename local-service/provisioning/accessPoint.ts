@@ -10,10 +10,17 @@ export function accessPoint(world: World) {
     await next()
   })
   routes.get("/health", (c) => {
-    const { mac, unitId, networkRefused } = newControllerOf(world)
+    const controller = newControllerOf(world)
+    const { mac, unitId, networkRefused } = controller
+    controller.phoneJoined = true
     return c.json({ mac, unit: unitId, wifi: networkRefused ? "AUTH_FAILED" : "CONNECTING" })
   })
-  routes.get("/scan", (c) => c.json(NETWORKS))
+  // A phone isn't back on a reopened network until somebody has joined it there.
+  routes.get("/scan", (c) =>
+    newControllerOf(world).phoneJoined
+      ? c.json(NETWORKS)
+      : c.text("The phone is on another network", 503),
+  )
   routes.post("/provision-start", (c) =>
     c.json({ pairing_code: startPairing(newControllerOf(world)) }),
   )

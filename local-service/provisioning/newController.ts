@@ -10,6 +10,8 @@ export interface NewController {
   unitId: string
   /** It opens its own network while it has no other. */
   accessPointOpen: boolean
+  /** The phone has joined that network since it was opened. */
+  phoneJoined: boolean
   /** Its latest attempt to join a home network failed. */
   networkRefused: boolean
   registered: boolean
@@ -31,6 +33,7 @@ function unpacked(n: number): NewController {
     mac: `7C:9E:BD:10:${tail.slice(0, 2)}:${tail.slice(2)}`,
     unitId: `VK7${tail}`,
     accessPointOpen: true,
+    phoneJoined: false,
     networkRefused: false,
     registered: false,
     pairing: null,
@@ -64,6 +67,7 @@ const isRightPassword = (password: string) => /^(?!wrong).{8,63}$/.test(password
 
 export function joinHomeNetwork(controller: NewController, ssid: string, password: string) {
   controller.accessPointOpen = false
+  controller.phoneJoined = false
   controller.networkRefused = false
   setTimeout(() => {
     const known = NETWORKS.some((network) => network.ssid === ssid)

@@ -19,16 +19,26 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await chooseNetwork(page, "wrong-password")
   await saysWhatWentWrong(page, service)
 
-  // Slow enough for the app to be closed in the middle.
+  // Slow enough for the grower to leave in the middle.
   await steer(service, { registerMs: 60_000 })
   await chooseNetwork(page, "sunflowers")
-  // Whoever closes the app in the middle begins again, and finds the controller where it was.
   await page.locator("[data-stage=waitReboot][data-status=success]").waitFor({ timeout: 30_000 })
+  await page.evaluate(() => history.back())
+  await page.getByTestId("prov-leave").getByRole("button", { name: "Stay" }).click()
+  await page.locator("[data-stage=waitProvision][data-status=running]").waitFor()
   await page.reload()
   await page.getByRole("button", { name: "Open Velkor catalog" }).waitFor()
-  await steer(service, { accessPointOpen: true, registered: false, registerMs: 100 })
+
   await reachController(page)
+  const help = page.getByTestId("prov-error-help")
+  await help.getByText("Reset its Wi-Fi on its own screen").waitFor()
+  await help.getByRole("button", { name: "Close" }).last().click()
+  await steer(service, { accessPointOpen: true, registered: false, registerMs: 100 })
+  await page.getByRole("button", { name: "I'm connected" }).click()
+  await service.fault({ path: "/claim-device", status: 502, times: 1, carriedOut: true })
   await chooseNetwork(page, "sunflowers")
+  await page.locator("[data-stage=claim][data-status=error]").waitFor({ timeout: 30_000 })
+  await page.getByRole("button", { name: "Retry" }).click()
 
   await page.waitForURL("**/devices", { timeout: 60_000 })
   const card = page.getByTestId("device-card-CAL-7C9EBD10F0A1")
@@ -49,4 +59,5 @@ async function saysWhatWentWrong(page: Page, service: ServiceControl) {
   await page.getByTestId("prov-error-help").getByRole("button", { name: "Close" }).last().click()
   await steer(service, { codeLifetimeMs: 900_000, accessPointOpen: true })
   await page.getByRole("button", { name: "Retry" }).click()
+  await page.getByRole("button", { name: "I'm connected" }).click()
 }

@@ -208,6 +208,10 @@ it("leaves a waiting claim for the next start when it is cancelled", async () =>
   await ask("cancel")
   expect(shown().interruption?.message).toBe("El intento V3 pendiente se descartó.")
   expect(stored.pending).toBe(false)
+  stored = attempt({ claimStatus: "OWNED" })
+  await ask("cancel")
+  expect(shown().interruption?.message).toContain("ya está en tu cuenta")
+  expect(stored.pending).toBe(false)
 })
 
 it("leaves the old account's controller alone after a change of account", async () => {

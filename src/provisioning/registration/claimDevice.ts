@@ -2,6 +2,7 @@ import { getAuthTokenFromStorage, isHttpError } from "@/core/http"
 import { logger } from "@/core/log"
 import { isLikelyJwt, normalizeAuthToken, useAuthStore } from "@/core/session"
 import { i18n } from "@/i18n"
+import { isClaimed } from "./model/provisionStatus"
 import { getProvisionStatus, postClaimDevice } from "./service"
 
 export type ClaimResult = { success: true } | { success: false; errorMessage: string }
@@ -24,16 +25,11 @@ export async function claimDevice(sessionId: string, pairingCode: string): Promi
     const answer = isHttpError(error) ? error.response : undefined
     // The phone has only just changed its network: an answer gets lost more easily than a request.
     // The controller's own network is gone by now, so a repeated set-up couldn't mend it.
-    if (!answer && (await isClaimed(pairingCode))) return { success: true }
+    if (!answer && isClaimed(await getProvisionStatus(pairingCode))) return { success: true }
     const detail = answer?.data?.detail
     const reason = error instanceof Error ? error.message : String(error)
     logger.error("[Provisioning] claim failed", { status: answer?.status, detail, reason })
     if (answer?.status === 401) return failed(i18n.t("provisioning.claim.session_closed"))
     return failed(typeof detail === "string" && detail ? detail : i18n.t("provisioning.link_error"))
   }
-}
-
-async function isClaimed(pairingCode: string): Promise<boolean> {
-  const { status } = await getProvisionStatus(pairingCode)
-  return status?.toLowerCase() === "claimed"
 }

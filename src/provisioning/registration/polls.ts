@@ -1,4 +1,5 @@
 import { i18n } from "@/i18n"
+import { isClaimed, UNANSWERED } from "./model/provisionStatus"
 import {
   checkBackendReachable,
   getDeviceStatusByMac,
@@ -7,10 +8,20 @@ import {
 } from "./service"
 import { wait } from "./wait"
 
-type Outcome<Found extends object = object> =
-  ({ success: true; message?: string } & Found) | { success: false; message: string }
+interface Failed {
+  success: false
+  message: string
+  /** Asking again won't help: the controller has to be set up once more. */
+  needsSetUp: boolean
+}
 
-const failed = (message: string) => ({ success: false as const, message })
+type Outcome<Found extends object = object> = ({ success: true; message?: string } & Found) | Failed
+
+const failed = (message: string, needsSetUp = false): Failed => ({
+  success: false,
+  message,
+  needsSetUp,
+})
 
 export async function waitForBackend(
   signal: AbortSignal,
@@ -23,24 +34,30 @@ export async function waitForBackend(
   return failed(i18n.t("provisioning.no_internet"))
 }
 
+/** Without a session the controller is claimed already: only the answer to that was lost. */
 export async function pollProvisionStatus(
   pairingCode: string,
   signal: AbortSignal,
   onProgress: (index: number) => void,
   { maxRetries = 30, delayMs = 2000, missingThreshold = 10 } = {},
-): Promise<Outcome<{ sessionId: string }>> {
+): Promise<Outcome<{ sessionId: string | null }>> {
   let missing = 0
+  let isAnswered = false
   for (let index = 0; index < maxRetries && !signal.aborted; index++) {
-    const { provisioned, session_id, error } = await getProvisionStatus(pairingCode)
+    const answer = await getProvisionStatus(pairingCode)
+    const { provisioned, session_id, error } = answer
+    isAnswered = answer !== UNANSWERED
     if (provisioned) {
-      if (!session_id) return failed(i18n.t("provisioning.no_session_id"))
+      if (!session_id && !isClaimed(answer)) return failed(i18n.t("provisioning.no_session_id"))
       const message = i18n.t("provisioning.steps.registered_ok")
-      return { success: true, sessionId: session_id, message }
+      return { success: true, sessionId: session_id ?? null, message }
     }
-    if (error === "session_expired") return failed(i18n.t("provisioning.steps.pairing_expired"))
+    if (error === "session_expired") {
+      return failed(i18n.t("provisioning.steps.pairing_expired"), true)
+    }
     missing = session_id || error ? 0 : missing + 1
     if (missing >= missingThreshold) {
-      return failed(i18n.t("provisioning.pairing_not_found", { code: pairingCode }))
+      return failed(i18n.t("provisioning.pairing_not_found", { code: pairingCode }), isAnswered)
     }
     if (!signal.aborted) onProgress(index)
     await wait(delayMs, signal)
@@ -48,7 +65,7 @@ export async function pollProvisionStatus(
   const diagnosis = signal.aborted
     ? undefined
     : await getProvisionDiagnostic(pairingCode).catch(() => undefined)
-  return failed(diagnosis ?? i18n.t("provisioning.steps.not_registered"))
+  return failed(diagnosis ?? i18n.t("provisioning.steps.not_registered"), isAnswered)
 }
 
 export async function pollDeviceOnline(

@@ -6,6 +6,9 @@ import { pollProvisionStatus } from "./polls"
 import { runRegistration } from "./runRegistration"
 
 const waiting = { data: { error: "device_not_seen" } }
+const claimed = { data: { provisioned: true, status: "claimed" } }
+const ASK_AGAIN = { success: false, needsSetUp: false }
+const SET_UP_AGAIN = { success: false, needsSetUp: true }
 const ready = { data: { status: "READY_FOR_CLAIM", session_id: "s1" } }
 
 beforeEach(() => {
@@ -35,31 +38,34 @@ describe("waiting for the controller's registration", () => {
   const dead: FakeAnswer = { status: 0 }
   const times = (n: number, answer: FakeAnswer) => Array.from({ length: n }, () => answer)
 
-  it.each<[string, FakeAnswer[], string, number, unknown?]>([
-    ["is registered", [waiting, ready], "Device registered successfully", 2],
-    ["has no session", [{ data: { provisioned: true } }], "session_id", 1],
-    ["has an expired code", [{ data: { error: "session_expired" } }], "expired", 1],
-    ["has an unknown code", [nothing], "'123456' not found on the server", 10],
-    ["can't be asked about", [dead], "'123456' not found on the server", 10],
+  it.each<[string, FakeAnswer[], string, number, object, unknown?]>([
+    ["is registered", [waiting, ready], "Device registered successfully", 2, { sessionId: "s1" }],
+    ["has no session", [{ data: { provisioned: true } }], "session_id", 1, ASK_AGAIN],
+    ["is claimed already", [claimed], "registered successfully", 1, { sessionId: null }],
+    ["has an expired code", [{ data: { error: "session_expired" } }], "expired", 1, SET_UP_AGAIN],
+    ["has an unknown code", [nothing], "'123456' not found on the server", 10, SET_UP_AGAIN],
+    ["can't be asked about", [dead], "'123456' not found on the server", 10, ASK_AGAIN],
     [
       "is heard of in between",
       [...times(9, nothing), waiting, ...times(9, nothing), ready],
       "registered successfully",
       20,
+      { success: true },
     ],
-    ["never registers", [waiting], "did not register", 31, " "],
+    ["never registers", [waiting], "did not register", 31, SET_UP_AGAIN, " "],
     [
       "never registers, and the service knows why",
       [waiting],
       "wrong password",
       31,
+      SET_UP_AGAIN,
       "wrong password",
     ],
-  ])("ends when the controller %s", async (_, answers, message, requests, diagnosis) => {
+  ])("ends when the controller %s", async (_, answers, message, requests, outcome, diagnosis) => {
     const sent = answerStatus(answers, diagnosis)
     const polled = pollProvisionStatus("123456", new AbortController().signal, () => {})
     await vi.runAllTimersAsync()
-    expect((await polled).message).toContain(message)
+    expect(await polled).toMatchObject({ ...outcome, message: expect.stringContaining(message) })
     expect(sent).toHaveLength(requests)
   })
 })
@@ -116,6 +122,13 @@ describe("a registration run", () => {
     })
     await vi.runAllTimersAsync()
     expect(run.seen).toMatchObject({ status: "success", deviceId: "CAL-1" })
+  })
+
+  it("sends no second claim when it is repeated after one that had arrived", async () => {
+    const run = start((line) => (line.includes("/status/mac/") ? online : claimed))
+    await vi.runAllTimersAsync()
+    expect(run.seen).toMatchObject({ status: "success", stages: { claim: { status: "success" } } })
+    expect(run.sent.filter(({ line }) => line.startsWith("POST"))).toEqual([])
   })
 
   it("sends and changes nothing once the user has left", async () => {

@@ -33,9 +33,9 @@ export async function runRegistration(run: Registration): Promise<void> {
     stages = { ...stages, [id]: { status, message } }
     run.onStages(stages)
   }
-  function fail(id: StageId, message: string) {
+  function fail(id: StageId, message: string, status: FlowStatus = "error") {
     show(id, "error", message)
-    if (!signal.aborted) run.onStatus("error")
+    if (!signal.aborted) run.onStatus(status)
   }
 
   run.onStages(stages)
@@ -59,13 +59,17 @@ export async function runRegistration(run: Registration): Promise<void> {
       ),
     )
     if (signal.aborted) return
-    if (!registered.success) return fail("waitProvision", registered.message)
+    if (!registered.success) {
+      return fail("waitProvision", registered.message, registered.needsSetUp ? "lost" : "error")
+    }
     show("waitProvision", "success", registered.message)
 
     show("claim", "running")
-    const claimed = await claimDevice(registered.sessionId, pairingCode)
-    if (signal.aborted) return
-    if (!claimed.success) return fail("claim", claimed.errorMessage)
+    if (registered.sessionId) {
+      const claimed = await claimDevice(registered.sessionId, pairingCode)
+      if (signal.aborted) return
+      if (!claimed.success) return fail("claim", claimed.errorMessage)
+    }
     show("claim", "success")
 
     show("verify", "running", i18n.t("provisioning.progress.waiting_connect"))

@@ -1,10 +1,10 @@
 import { client } from "@/core/http"
 import type { BootstrapCaBundle } from "@/provisioning/accessPoint"
 import {
-  NOT_PROVISIONED,
   type ProvisionStatus,
   readProvisionStatus,
   type ServiceStatus,
+  UNANSWERED,
 } from "./model/provisionStatus"
 
 /** Whether anything at all comes back from the service: a phone on a controller's network has no Internet. */
@@ -42,7 +42,7 @@ export async function getProvisionStatus(pairingCode: string): Promise<Provision
   const request = { params: { pairing_code: pairingCode }, timeout: 5000 }
   return client.get<ServiceStatus>("/devices/provision-status", request).then(
     ({ data }) => readProvisionStatus(data),
-    () => NOT_PROVISIONED,
+    () => UNANSWERED,
   )
 }
 

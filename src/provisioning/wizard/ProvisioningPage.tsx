@@ -25,7 +25,9 @@ export function ProvisioningPage() {
   const { t } = useTranslation()
   const wizard = useProvisioningWizard()
   const { step, microStages, stepError } = wizard
-  const stageFailed = Object.values(microStages).some(({ status }) => status === "error")
+  // The stages of a failed run stay known after it has been left.
+  const stageFailed =
+    step === 5 && Object.values(microStages).some(({ status }) => status === "error")
   const errorHelp = useErrorHelp(stepError || stageFailed)
 
   // Each step begins at its top, wherever the last one was scrolled to.
@@ -78,6 +80,9 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
     setStep(result.networkBound ? 5 : 4)
   }
 
+  // The phone has left the controller's network, and the network step would search in vain.
+  const joinAgain = () => setStep(2)
+
   if (step === 1) return <DeviceModelPicker onPick={pickModel} />
   if (step === 2) {
     return (
@@ -85,6 +90,7 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
         ssidPrefix={wizard.ssidPrefix}
         isChecking={wizard.isChecking}
         setChecking={wizard.setChecking}
+        setError={wizard.setError}
         onReached={reached}
         onBack={wizard.prevStep}
       />
@@ -103,7 +109,7 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
   }
   if (!config) return null
   if (step === 4) {
-    return <InternetRequiredStep onContinue={() => setStep(5)} onBack={() => setStep(3)} />
+    return <InternetRequiredStep onContinue={() => setStep(5)} onBack={joinAgain} />
   }
   return (
     <RegistrationStep
@@ -112,7 +118,7 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
       stages={wizard.microStages}
       onStagesChange={wizard.setMicroStages}
       onSuccess={(deviceId) => void finish(deviceId)}
-      onRetry={() => setStep(3)}
+      onSetUpAgain={joinAgain}
     />
   )
 }

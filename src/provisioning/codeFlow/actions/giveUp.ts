@@ -24,7 +24,12 @@ export async function cancel(flow: FlowCore): Promise<void> {
     if (!closed) return flow.fail(new Error("V3_ATTEMPT_CLOSE_FAILED"), again)
     flow.state.attempt = null
   }
-  const message = discard ? "El intento V3 pendiente se descartó." : "El intento V3 se canceló."
+  const isOwned = attempt?.claimStatus === "OWNED" || flow.state.claimed
+  const message = isOwned
+    ? "El equipo ya está en tu cuenta. Lo encontrarás en Dispositivos."
+    : discard
+      ? "El intento V3 pendiente se descartó."
+      : "El intento V3 se canceló."
   flow.interrupt({ kind: "cancel", phase: "local", message })
 }
 

@@ -7,11 +7,15 @@ export interface ProvisionStatus {
   error?: string
 }
 
-export const NOT_PROVISIONED: ProvisionStatus = { provisioned: false, readyForClaim: false }
+/** What is known while the service gives no answer. */
+export const UNANSWERED: ProvisionStatus = { provisioned: false, readyForClaim: false }
 
 const READY = ["provisioned", "claimed", "ready_for_claim", "pending_tenant"]
 
 export type ServiceStatus = Partial<Record<keyof ProvisionStatus, unknown>> | null | undefined
+
+/** The service names no session any more once somebody owns the controller. */
+export const isClaimed = ({ status }: ProvisionStatus) => status?.toLowerCase() === "claimed"
 
 const text = (value: unknown) => (typeof value === "string" && value ? value : undefined)
 

@@ -9,7 +9,8 @@ export interface MicroStage {
 
 export type MicroStages = Record<StageId, MicroStage>
 
-export type FlowStatus = "running" | "success" | "error"
+/** After an error the run can be repeated; after "lost" the controller must be set up once more. */
+export type FlowStatus = "running" | "success" | "error" | "lost"
 
 export const PENDING_STAGES: MicroStages = {
   waitReboot: { status: "pending" },

@@ -12,18 +12,20 @@ interface DeviceAccessPointStepProps {
   ssidPrefix: string
   isChecking: boolean
   setChecking: (checking: boolean) => void
+  setError: (error: boolean) => void
   onReached: (mac: string | undefined) => void
   onBack: () => void
 }
 
 export function DeviceAccessPointStep(props: DeviceAccessPointStepProps) {
-  const { ssidPrefix, isChecking, setChecking, onReached, onBack } = props
+  const { ssidPrefix, isChecking, setChecking, setError, onReached, onBack } = props
   const { t } = useTranslation()
   const leaveSignal = useLeaveSignal()
 
   async function check() {
     const signal = leaveSignal()
     setChecking(true)
+    setError(false)
     try {
       const { mac } = await getDeviceHealth({ signal })
       if (signal.aborted) return
@@ -33,6 +35,7 @@ export function DeviceAccessPointStep(props: DeviceAccessPointStepProps) {
       if (signal.aborted) return
       logger.error("AP Check Error:", error)
       toast.error(t("provisioning.ap_step.toasts.not_found"))
+      setError(true)
     } finally {
       setChecking(false)
     }

@@ -1,8 +1,10 @@
 import { ArrowRight, CircleCheck, CircleX, Globe } from "lucide-react"
-import { useEffect, useEffectEvent } from "react"
+import { useEffect, useEffectEvent, useState } from "react"
 import { logger } from "@/core/log"
+import { useLeaveGuard } from "@/core/navigation"
 import { Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { AbandonDialog } from "./LeaveQuestion"
 import { StepButtons } from "./StepButtons"
 import { useInternetCheck } from "./useInternetCheck"
 
@@ -16,17 +18,20 @@ export function InternetRequiredStep({ onContinue, onBack }: InternetRequiredSte
   const hasInternet = useInternetCheck()
   // Only the first check holds the buttons: without a network each takes many seconds.
   const isChecking = hasInternet === null
+  const [isGoingBack, setIsGoingBack] = useState(false)
+  const departure = useLeaveGuard(true)
+  const isAsked = isGoingBack || departure.state === "blocked"
   const advance = useEffectEvent(onContinue)
 
   useEffect(() => {
-    if (!hasInternet) return
+    if (!hasInternet || isAsked) return
     logger.debug("[InternetRequired] Internet detected — auto-advancing in", AUTO_ADVANCE_MS, "ms")
     const timer = setTimeout(() => {
       logger.debug("[InternetRequired] Auto-advancing to provisioning step")
       advance()
     }, AUTO_ADVANCE_MS)
     return () => clearTimeout(timer)
-  }, [hasInternet])
+  }, [hasInternet, isAsked])
 
   return (
     <div className="space-y-4">
@@ -40,7 +45,7 @@ export function InternetRequiredStep({ onContinue, onBack }: InternetRequiredSte
       </div>
       <InternetStatus hasInternet={hasInternet} />
       <StepButtons
-        back={{ run: onBack, disabled: isChecking }}
+        back={{ run: () => setIsGoingBack(true), disabled: isChecking }}
         next={{
           label: t("provisioning.internet_required.continue"),
           icon: ArrowRight,
@@ -55,6 +60,14 @@ export function InternetRequiredStep({ onContinue, onBack }: InternetRequiredSte
       <p className="text-xs text-muted-foreground">
         {t("provisioning.internet_required.steps_back_explainer")}
       </p>
+      <AbandonDialog
+        open={isAsked}
+        onStay={() => {
+          setIsGoingBack(false)
+          departure.reset?.()
+        }}
+        onLeave={() => (departure.proceed ?? onBack)()}
+      />
     </div>
   )
 }

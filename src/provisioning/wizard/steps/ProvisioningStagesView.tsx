@@ -19,7 +19,7 @@ const PROVISIONING_STAGE_LABEL_KEYS: Record<StageId, TextKey> = {
 
 interface ProvisioningStagesViewProps {
   stages: Partial<MicroStages>
-  flowStatus: FlowStatus
+  flowStatus: Exclude<FlowStatus, "lost">
   onRetry: () => void
 }
 

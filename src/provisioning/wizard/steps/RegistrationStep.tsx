@@ -1,4 +1,5 @@
 import type { MicroStages } from "@/provisioning/registration"
+import { LeaveQuestion } from "./LeaveQuestion"
 import { ProvisioningStagesView } from "./ProvisioningStagesView"
 import { useProvisioningFlow } from "./useProvisioningFlow"
 
@@ -8,10 +9,20 @@ interface RegistrationStepProps {
   stages: Partial<MicroStages>
   onStagesChange: (stages: MicroStages) => void
   onSuccess: (deviceId: string) => void
-  onRetry: () => void
+  onSetUpAgain: () => void
 }
 
-export function RegistrationStep({ stages, onRetry, ...flow }: RegistrationStepProps) {
-  const flowStatus = useProvisioningFlow(flow)
-  return <ProvisioningStagesView stages={stages} flowStatus={flowStatus} onRetry={onRetry} />
+export function RegistrationStep({ stages, onSetUpAgain, ...flow }: RegistrationStepProps) {
+  const { flowStatus, runAgain } = useProvisioningFlow(flow)
+  const isLost = flowStatus === "lost"
+  return (
+    <>
+      <ProvisioningStagesView
+        stages={stages}
+        flowStatus={isLost ? "error" : flowStatus}
+        onRetry={isLost ? onSetUpAgain : runAgain}
+      />
+      <LeaveQuestion isUnclaimed={!isLost && stages.claim?.status !== "success"} />
+    </>
+  )
 }

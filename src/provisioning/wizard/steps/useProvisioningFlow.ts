@@ -8,13 +8,15 @@ interface ProvisioningFlow {
   onStagesChange: (stages: MicroStages) => void
 }
 
-/** One run for as long as the step is shown. */
-export function useProvisioningFlow(flow: ProvisioningFlow): FlowStatus {
+/** Runs while the step is shown, and once more for each `runAgain`. */
+export function useProvisioningFlow(flow: ProvisioningFlow) {
   const { deviceMac, pairingCode } = flow
   const [flowStatus, setFlowStatus] = useState<FlowStatus>("running")
+  const [run, setRun] = useState(1)
   const onStages = useEffectEvent(flow.onStagesChange)
   const onSuccess = useEffectEvent(flow.onSuccess)
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another number is another run.
   useEffect(() => {
     const leaving = new AbortController()
     void runRegistration({
@@ -26,7 +28,7 @@ export function useProvisioningFlow(flow: ProvisioningFlow): FlowStatus {
       onSuccess: (deviceId) => onSuccess(deviceId),
     })
     return () => leaving.abort()
-  }, [deviceMac, pairingCode])
+  }, [deviceMac, pairingCode, run])
 
-  return flowStatus
+  return { flowStatus, runAgain: () => setRun((last) => last + 1) }
 }
