@@ -26,7 +26,7 @@ export async function cancel(flow: FlowCore): Promise<void> {
   }
   const isOwned = attempt?.claimStatus === "OWNED" || flow.state.claimed
   const message = isOwned
-    ? "El equipo ya está en tu cuenta. Lo encontrarás en Dispositivos."
+    ? "El equipo ya está en tu cuenta."
     : discard
       ? "El intento V3 pendiente se descartó."
       : "El intento V3 se canceló."

@@ -6,6 +6,7 @@ const KEYBOARD_SHARE = 0.8
 export function watchViewport(container: HTMLElement, shell: HTMLElement, onChange: () => void) {
   const root = shell.getRootNode() as ShadowRoot
   let largest = 0
+  let wasOpen = false
 
   function measure() {
     const visible = (window.visualViewport?.height ?? window.innerHeight) - topOf(container)
@@ -14,8 +15,12 @@ export function watchViewport(container: HTMLElement, shell: HTMLElement, onChan
     const typing = root.activeElement?.matches("input, textarea") ?? false
     if (!typing || available > largest) largest = available
     part(shell, "product-frame").style.height = `${available}px`
-    shell.classList.toggle("keyboard-open", typing && available < largest * KEYBOARD_SHARE)
+    const isOpen = typing && available < largest * KEYBOARD_SHARE
+    shell.classList.toggle("keyboard-open", isOpen)
     onChange()
+    // The browser brought the field into sight before the keyboard took its part of the screen.
+    if (isOpen && !wasOpen) root.activeElement?.scrollIntoView({ block: "center" })
+    wasOpen = isOpen
   }
   function turned() {
     largest = 0
