@@ -1,6 +1,6 @@
-import { useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { isHttpError } from "@/core/http"
+import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 import { presetsKey } from "./api"
 import { usePresetsContext } from "./context"
@@ -15,7 +15,10 @@ interface ActionOptions {
 }
 
 export function usePresetAction(deviceId: string, disabled: boolean, online: boolean) {
-  const cache = useQueryClient()
+  const { mutateAsync: send } = useSendOnce({
+    mutationFn: (run: ActionOptions["run"]) => run(),
+    touches: [presetsKey(deviceId)],
+  })
   const { t } = useTranslation()
   const { locked, setBusy } = usePresetsContext()
 
@@ -53,13 +56,10 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
     locked.current = true
     setBusy(true)
     try {
-      await options.run()
-      await cache.invalidateQueries({ queryKey: presetsKey(deviceId) })
+      await send(options.run)
       return true
     } catch (error) {
       showRefusal(error, options.action)
-      // A lost answer doesn't tell whether the service acted.
-      void cache.invalidateQueries({ queryKey: presetsKey(deviceId) })
       return false
     } finally {
       locked.current = false

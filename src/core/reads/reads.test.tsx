@@ -13,6 +13,7 @@ import {
   usePersistedReadsStatusStore,
 } from "./persistedReads"
 import { appQueryClient, SEND_ONCE } from "./queryClient"
+import { useSendOnce } from "./useSendOnce"
 
 const ana = { id: "ana", tenant_id: "tent-1" }
 const ben = { id: "ben", tenant_id: "tent-1" }
@@ -197,4 +198,26 @@ it("stores the device list, the snapshot and live history, but no zoomed window"
     ),
   ).toEqual(["devices", null, "overview-snapshot", "history:d7"])
   expect(persistedSlotOf(line(1, 2))).toBeNull()
+})
+
+function Rename({ answer }: { answer: () => Promise<void> }) {
+  const renaming = useSendOnce({ mutationFn: answer, touches: [["devices"]] })
+  return <button type="button" onClick={() => renaming.mutate()} />
+}
+
+it.each([
+  ["done", async () => {}],
+  ["lost", () => Promise.reject(new Error("no answer"))],
+])("reads again what a change touched when its answer is %s", async (_end, answer) => {
+  signIn(ana)
+  render(
+    <PersistedReadsProvider>
+      <DeviceNames />
+      <Rename answer={answer} />
+    </PersistedReadsProvider>,
+  )
+  await screen.findByText("devices: tent")
+  devices = vi.fn(async () => ["shelf"])
+  act(() => screen.getByRole("button").click())
+  await screen.findByText("devices: shelf")
 })

@@ -1,15 +1,18 @@
 import {
   type DefaultError,
+  type QueryKey,
   type UseMutationOptions,
   type UseMutationResult,
   useMutation,
+  useQueryClient,
 } from "@tanstack/react-query"
 import { SEND_ONCE } from "./queryClient"
 
-type Options<Data, Failure, Variables, Context> = Omit<
-  UseMutationOptions<Data, Failure, Variables, Context>,
-  "retry" | "networkMode"
->
+interface Options<Data, Failure, Variables, Context>
+  extends Omit<UseMutationOptions<Data, Failure, Variables, Context>, "retry" | "networkMode"> {
+  /** What to read again afterwards. A change that succeeded waits for it. */
+  touches?: readonly QueryKey[]
+}
 
 /** A change that is sent once and now, or fails: it never waits for the network or is repeated. */
 export function useSendOnce<
@@ -17,8 +20,29 @@ export function useSendOnce<
   Failure = DefaultError,
   Variables = void,
   Context = unknown,
->(
-  options: Options<Data, Failure, Variables, Context>,
-): UseMutationResult<Data, Failure, Variables, Context> {
-  return useMutation({ ...options, ...SEND_ONCE })
+>({
+  touches = [],
+  ...options
+}: Options<Data, Failure, Variables, Context>): UseMutationResult<
+  Data,
+  Failure,
+  Variables,
+  Context
+> {
+  const cache = useQueryClient()
+  const refresh = () =>
+    Promise.all(touches.map((queryKey) => cache.invalidateQueries({ queryKey })))
+  return useMutation({
+    ...options,
+    ...SEND_ONCE,
+    onSuccess: async (...outcome) => {
+      await options.onSuccess?.(...outcome)
+      await refresh()
+    },
+    onError: (...outcome) => {
+      // A lost answer doesn't tell whether the service acted.
+      void refresh()
+      return options.onError?.(...outcome)
+    },
+  })
 }

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from "@tanstack/react-query"
+import { useQuery } from "@tanstack/react-query"
 import { getConsents, putConsents } from "@/core/consent"
 import { readOf, useSendOnce } from "@/core/reads"
 import { creditQueries } from "./credits"
@@ -6,21 +6,12 @@ import { creditQueries } from "./credits"
 const queryKey = ["consent"]
 
 export function useConsents() {
-  const cache = useQueryClient()
   const query = useQuery({ queryKey, queryFn: () => getConsents(), staleTime: 30_000 })
   const change = useSendOnce({
     mutationFn: ({ type, granted }: { type: string; granted: boolean }) =>
       putConsents([{ consent_type: type, granted }]),
     // An agreement can earn credits. The switch waits for what the service says now.
-    onSuccess: () =>
-      Promise.all([
-        cache.invalidateQueries({ queryKey }),
-        cache.invalidateQueries({ queryKey: creditQueries.all }),
-      ]),
-    // A lost answer doesn't tell whether the service took the change.
-    onError: () => {
-      void cache.invalidateQueries({ queryKey })
-    },
+    touches: [queryKey, creditQueries.all],
   })
   // No consent at all is an answer like any other.
   return { read: readOf(query, () => false), change }

@@ -1,4 +1,4 @@
-import { queryOptions, useQueryClient } from "@tanstack/react-query"
+import { queryOptions } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { askAi } from "@/assistant/service/requests"
 import { isEndToEndMode } from "@/core/config"
@@ -37,7 +37,6 @@ const FAILURES: Record<Change, TextKey> = {
 
 export function useChangeAutoTask(taskId: string) {
   const { t } = useTranslation()
-  const queryClient = useQueryClient()
   return useSendOnce({
     mutationFn: async (change: Change) => {
       if (isEndToEndMode()) return (await demo()).changeDemoTask(taskId, change)
@@ -45,11 +44,7 @@ export function useChangeAutoTask(taskId: string) {
       if (change === "deleted") await askAi("DELETE", path)
       else await askAi("PATCH", path, { data: { status: change } })
     },
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: autoTaskQueries.all }),
-    onError: (error, change) => {
-      toast.error(t(FAILURES[change], { message: failureReason(error) }))
-      // A lost answer doesn't tell whether the service acted.
-      void queryClient.invalidateQueries({ queryKey: autoTaskQueries.all })
-    },
+    touches: [autoTaskQueries.all],
+    onError: (error, change) => toast.error(t(FAILURES[change], { message: failureReason(error) })),
   })
 }

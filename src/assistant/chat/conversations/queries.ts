@@ -1,4 +1,4 @@
-import { queryOptions, useQueryClient } from "@tanstack/react-query"
+import { queryOptions } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { askAi } from "@/assistant/service/requests"
 import { isEndToEndMode } from "@/core/config"
@@ -36,28 +36,22 @@ const patch = (id: string, data: { title: string } | { status: "archived" }) =>
 export function useRenameConversation() {
   const { t } = useTranslation()
   const failureText = useFailureText()
-  const queryClient = useQueryClient()
   return useSendOnce({
     mutationFn: ({ conversationId, title }: { conversationId: string; title: string }) =>
       patch(conversationId, { title }),
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: conversationQueries.all }),
+    touches: [conversationQueries.all],
     onError: (error) => toast.error(failureText(error, t("common.something_went_wrong"))),
   })
 }
 
 export function useArchiveConversation() {
   const { t } = useTranslation()
-  const queryClient = useQueryClient()
   return useSendOnce({
     mutationFn: async (id: string) => {
       if (isEndToEndMode()) return (await demo()).removeDemoConversation(id)
       await patch(id, { status: "archived" })
     },
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: conversationQueries.all }),
-    onError: () => {
-      toast.error(t("ai_chat.conversation_delete_error"))
-      // A lost answer doesn't tell whether the service acted.
-      void queryClient.invalidateQueries({ queryKey: conversationQueries.all })
-    },
+    touches: [conversationQueries.all],
+    onError: () => toast.error(t("ai_chat.conversation_delete_error")),
   })
 }
