@@ -1,7 +1,10 @@
-const NON_RETRYABLE_STATUSES = new Set([401, 403, 409, 422, 429])
+const SERVICE_UNAVAILABLE = 503
 const PAUSE_MS = 1000
 
-/** Repeats a request that the service failed to serve; a dead connection is the caller's matter. */
+/**
+ * Repeats a request that the service refused before the work. After any other failure it may have
+ * carried the question out: repeated, that would cost twice and propose everything twice.
+ */
 export async function fetchWithRetry(
   url: string,
   options: RequestInit,
@@ -9,7 +12,7 @@ export async function fetchWithRetry(
 ): Promise<Response> {
   for (let count = 0; ; ) {
     const answer = await fetch(url, options)
-    if (answer.ok || NON_RETRYABLE_STATUSES.has(answer.status) || count >= retries) return answer
+    if (answer.status !== SERVICE_UNAVAILABLE || count >= retries) return answer
     count += 1
     await new Promise((resolve) => setTimeout(resolve, count * PAUSE_MS))
   }
