@@ -12,7 +12,7 @@ export function AutoTasksPanel() {
   return (
     <section className="space-y-3">
       <h3 className="flex items-center gap-2 font-semibold">
-        Auto Tasks
+        {t("ai_chat.panel_autotasks")}
         {tasks.kind === "known" && <Badge>{tasks.data.length}</Badge>}
       </h3>
       <ReadView

@@ -1,16 +1,19 @@
 import { queryOptions } from "@tanstack/react-query"
 import { toast } from "sonner"
+import { z } from "zod"
 import { askAi } from "@/assistant/service/requests"
 import { isEndToEndMode } from "@/core/config"
-import { failureReason, pathSegment } from "@/core/http"
+import { failureReason, pathSegment, recordsOf } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { type TextKey, useTranslation } from "@/i18n"
 
-export interface AutoTask {
-  task_id: string
-  name: string
-  status: string
-}
+const autoTask = z.object({
+  task_id: z.string(),
+  name: z.string().catch(""),
+  status: z.string().catch(""),
+})
+
+export type AutoTask = z.infer<typeof autoTask>
 
 const demo = () => import("./demoTasks")
 
@@ -22,7 +25,7 @@ export const autoTaskQueries = {
       staleTime: 30_000,
       queryFn: async () => {
         if (isEndToEndMode()) return (await demo()).listDemoTasks()
-        return (await askAi<{ items: AutoTask[] }>("GET", "/auto-tasks")).items
+        return recordsOf(autoTask, (await askAi<{ items?: unknown }>("GET", "/auto-tasks")).items)
       },
     }),
 }

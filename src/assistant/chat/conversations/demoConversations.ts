@@ -4,10 +4,7 @@ const demo = (
   conversation_id: string,
   title: string,
   mode_last: AiConversation["mode_last"],
-): AiConversation => {
-  const at = "2026-06-10T08:00:00Z"
-  return { conversation_id, title, mode_last, status: "active", created_at: at, updated_at: at }
-}
+): AiConversation => ({ conversation_id, title, mode_last, updated_at: "2026-06-10T08:00:00Z" })
 
 let conversations = [
   demo("demo-conv-001", "Flower room", "agent"),

@@ -1,19 +1,22 @@
 import { queryOptions } from "@tanstack/react-query"
 import { toast } from "sonner"
+import { z } from "zod"
 import { askAi } from "@/assistant/service/requests"
 import { isEndToEndMode } from "@/core/config"
-import { pathSegment, useFailureText } from "@/core/http"
+import { pathSegment, recordsOf, useFailureText } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 
-export interface AiConversation {
-  conversation_id: string
-  title: string
-  mode_last: "ask" | "agent"
-  status: string
-  created_at: string
-  updated_at: string
-}
+const text = z.string().catch("")
+
+const conversation = z.object({
+  conversation_id: z.string(),
+  title: text,
+  mode_last: z.enum(["ask", "agent"]).catch("ask"),
+  updated_at: text,
+})
+
+export type AiConversation = z.infer<typeof conversation>
 
 const demo = () => import("./demoConversations")
 
@@ -25,7 +28,8 @@ export const conversationQueries = {
       staleTime: 30_000,
       queryFn: async () => {
         if (isEndToEndMode()) return (await demo()).listDemoConversations()
-        return (await askAi<{ items: AiConversation[] }>("GET", "/conversations")).items
+        const { items } = await askAi<{ items?: unknown }>("GET", "/conversations")
+        return recordsOf(conversation, items)
       },
     }),
 }

@@ -8,12 +8,22 @@ import {
 } from "@/assistant/service/requests/testing"
 import { answerRequests } from "@/core/http/testing"
 import { useAuthStore } from "@/core/session"
+import { i18n } from "@/i18n"
 import { createAiChat } from "./aiChat"
-import { type ChatStreamEvent, initialChatState, reduceChatEvent } from "./model/chatState"
+import { readChatEvent } from "./model/chatEvent"
+import { initialChatState, reduceChatEvent } from "./model/chatState"
 
 const started = { event: "message.started", conversation_id: "c1", request_id: "r1" }
 const delta = (content: string) => ({ event: "message.delta", content })
 const completed = { event: "message.completed", finish_reason: "stop" }
+const proposed = {
+  event: "schedule.proposed",
+  scheduled_action_id: "a",
+  action_type: "toggle_relay",
+  device_id: "d",
+  payload: { channel: 1, state: "on" },
+  status: "pending",
+}
 const envelope: SealedEnvelope = {
   mode: "ask",
   message: "How warm?",
@@ -66,6 +76,11 @@ describe("a question", () => {
       "Error 403",
     ],
     ["is failed", () => streamed([{ event: "message.error", message: "Sorry" }]), "Sorry"],
+    [
+      "is failed without a word",
+      () => streamed([{ event: "message.error", message: {}, code: 7 }]),
+      "Server error. Try again.",
+    ],
   ])("says so when the answer %s, and can be asked again", async (_how, answer, error) => {
     answerStreams(answer(), streamed([delta("26"), completed]))
     const chat = createAiChat()
@@ -142,16 +157,32 @@ describe("a stored conversation", () => {
   })
 })
 
+const follow = (events: unknown[], state = initialChatState) =>
+  events
+    .flatMap((event) => readChatEvent(event) ?? [])
+    .reduce((before, event) => reduceChatEvent(before, event, i18n.t), state)
+
 it("keeps the last hundred messages, and each proposal at its place", () => {
   const messages = Array.from({ length: 100 }, () => ({ role: "user" as const, content: "?" }))
-  const proposal = { event: "schedule.proposed", scheduled_action_id: "a", status: "pending" }
-  const events = [proposal, proposal, delta("!")] as ChatStreamEvent[]
-  const state = events.reduce(reduceChatEvent, { ...initialChatState, messages })
+  const state = follow([proposed, proposed, delta("!")], { ...initialChatState, messages })
   expect(state.messages).toHaveLength(100)
   expect(state.scheduleProposals).toMatchObject([{ scheduled_action_id: "a", after: 99 }])
 
   const failed = { event: "schedule.failed", scheduled_action_id: "a", status: "failed" }
-  const told = reduceChatEvent(state, { ...failed, error_message: "Stuck" } as ChatStreamEvent)
-  const again = reduceChatEvent(told, { ...failed, error_message: null } as ChatStreamEvent)
+  const told = follow([{ ...failed, error_message: "Stuck" }], state)
+  const again = follow([{ ...failed, error_message: null }], told)
   expect(again.scheduleProposals).toMatchObject([{ status: "failed", error_message: "Stuck" }])
+})
+
+it("passes over events that can't be read, and goes on", () => {
+  const odd = [null, "text", {}, { event: "message.delta" }, delta({} as string), { event: "new" }]
+  const state = follow([started, ...odd, { event: "tool.intent", name: {} }, delta("25 °C")])
+  expect(state).toMatchObject({ messages: [answered("25 °C")], activeTool: null })
+})
+
+it("proposes nothing of which the grower couldn't be told what it is", () => {
+  const odd = [{ device_id: {} }, { payload: "on" }, { action_type: null }, { status: undefined }]
+  expect(follow(odd.map((members) => ({ ...proposed, ...members }))).scheduleProposals).toEqual([])
+  const { scheduleProposals } = follow([{ ...proposed, payload: null, preview_text: {} }])
+  expect(scheduleProposals).toMatchObject([{ payload: {}, preview_text: "" }])
 })

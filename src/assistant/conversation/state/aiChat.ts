@@ -14,14 +14,15 @@ import {
 } from "@/assistant/service/requests"
 import { pathSegment } from "@/core/http"
 import { i18n } from "@/i18n"
+import { type ChatStreamEvent, readChatEvent } from "./model/chatEvent"
 import {
   type ChatState,
-  type ChatStreamEvent,
   initialChatState,
   reduceChatEvent,
   withAnswerText,
   withoutTrailing,
 } from "./model/chatState"
+import { textInFrames } from "./textInFrames"
 
 const NOT_SIGNED_IN: CloudTurnResult = { kind: "DEFINITIVE_REJECTION", status: 401 }
 const FAILED: CloudTurnResult = { kind: "TRANSIENT_FAILURE" }
@@ -93,7 +94,7 @@ export function createAiChat(): AiChat {
     if (event.event === "message.started") requestId = event.request_id
     if (event.event === "message.error") errorCode = event.code ?? null
     if (event.event === "tool.intent") usedCloudTools.add(event.name)
-    change((state) => reduceChatEvent(state, event), true)
+    change((state) => reduceChatEvent(state, event, i18n.t), true)
   }
 
   function endStream() {
@@ -115,11 +116,18 @@ export function createAiChat(): AiChat {
     if (!answer.body) throw new Error("No response body")
 
     let ending: ChatStreamEvent | undefined
-    await readSseStream<ChatStreamEvent>(answer.body, (event) => {
-      if (signal.aborted) return
+    const text = textInFrames((content) => {
+      if (!signal.aborted) applyExternalEvent({ event: "message.delta", content })
+    })
+    const reading = readSseStream(answer.body, (said) => {
+      const event = readChatEvent(said)
+      if (!event || signal.aborted) return
+      if (event.event === "message.delta") return text.add(event.content)
+      text.flush()
       if (event.event === "message.completed" || event.event === "message.error") ending = event
       applyExternalEvent(event)
     })
+    await reading.finally(text.flush)
     return ending
   }
 

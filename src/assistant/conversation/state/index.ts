@@ -1,9 +1,4 @@
 export type { AiChat } from "./aiChat"
-export {
-  type ChatState,
-  type ChatStreamEvent,
-  type ChatWarning,
-  lastQuestion,
-  type PlacedProposal,
-} from "./model/chatState"
+export type { ChatWarning } from "./model/chatEvent"
+export { type ChatState, lastQuestion, type PlacedProposal } from "./model/chatState"
 export { useAiChat } from "./useAiChat"

@@ -1,7 +1,7 @@
 import { askAi } from "@/assistant/service/requests"
 import { isEndToEndMode } from "@/core/config"
-import { pathSegment } from "@/core/http"
-import type { ScheduledAction } from "./model/scheduledAction"
+import { pathSegment, recordsOf } from "@/core/http"
+import { type ScheduledAction, scheduledAction } from "./model/scheduledAction"
 
 const loadDemo = () => import("./demoActions")
 const pathOf = (id: string) => `/scheduled-actions/${pathSegment(id)}`
@@ -11,10 +11,17 @@ export async function listScheduledActions(
   limit = 50,
 ): Promise<ScheduledAction[]> {
   if (isEndToEndMode()) return (await loadDemo()).listDemoActions(status, limit)
-  const { items } = await askAi<{ items: ScheduledAction[] }>("GET", "/scheduled-actions", {
+  const { items } = await askAi<{ items?: unknown }>("GET", "/scheduled-actions", {
     params: { limit, status },
   })
-  return items
+  return recordsOf(scheduledAction, items)
+}
+
+/** An answer without a status doesn't say that anything has happened. */
+async function answer(path: string, data: object): Promise<ScheduledAction> {
+  const action = await askAi<ScheduledAction>("POST", path, { data })
+  scheduledAction.pick({ status: true }).parse(action)
+  return action
 }
 
 export async function confirmScheduledAction(id: string): Promise<ScheduledAction> {
@@ -22,10 +29,10 @@ export async function confirmScheduledAction(id: string): Promise<ScheduledActio
     const confirmed_at = new Date().toISOString()
     return (await loadDemo()).answerDemoAction(id, { status: "confirmed", confirmed_at })
   }
-  return askAi("POST", `${pathOf(id)}/confirm`, { data: { confirmation: true } })
+  return answer(`${pathOf(id)}/confirm`, { confirmation: true })
 }
 
 export async function cancelScheduledAction(id: string): Promise<ScheduledAction> {
   if (isEndToEndMode()) return (await loadDemo()).answerDemoAction(id, { status: "cancelled" })
-  return askAi("POST", `${pathOf(id)}/cancel`, { data: {} })
+  return answer(`${pathOf(id)}/cancel`, {})
 }

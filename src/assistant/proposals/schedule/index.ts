@@ -5,9 +5,10 @@ export {
 } from "./client"
 export {
   hasOpenProposals,
-  isScheduleStatusEvent,
   type ScheduleProposal,
   type ScheduleStatusEvent,
+  scheduleProposal,
+  scheduleStatusEvent,
 } from "./model/proposal"
 export { isScheduledActionExpired, type ScheduledAction } from "./model/scheduledAction"
 export { useScheduleEvents } from "./useScheduleEvents"

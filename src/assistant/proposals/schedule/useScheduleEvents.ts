@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react"
 import { aiUrl, readSseStream, usableAccessToken } from "@/assistant/service/requests"
 import { isEndToEndMode } from "@/core/config"
-import { isScheduleStatusEvent, type ScheduleStatusEvent } from "./model/proposal"
+import { type ScheduleStatusEvent, scheduleStatusEvent } from "./model/proposal"
 
 const SCHEDULE_EVENTS_RECONNECT_MS = 5000
 
@@ -34,8 +34,9 @@ async function readEvents(signal: AbortSignal, onEvent: (event: ScheduleStatusEv
   const headers = { Authorization: `Bearer ${token}` }
   const answer = await fetch(aiUrl("/scheduled-actions/events"), { headers, signal })
   if (!answer.ok || !answer.body) return answer.body?.cancel()
-  await readSseStream<{ event: string }>(answer.body, (event) => {
-    if (isScheduleStatusEvent(event) && !signal.aborted) onEvent(event)
+  await readSseStream(answer.body, (said) => {
+    const event = scheduleStatusEvent.safeParse(said).data
+    if (event && !signal.aborted) onEvent(event)
   })
 }
 

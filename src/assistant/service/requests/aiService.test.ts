@@ -26,7 +26,7 @@ describe("the event stream", () => {
 })
 
 describe("a failed request", () => {
-  it("is repeated after growing pauses, unless the service meant it", async () => {
+  it("is repeated after growing pauses only when the service refused it before the work", async () => {
     vi.useFakeTimers()
     const attempts = async (...statuses: number[]) => {
       const sent = answerStreams(...statuses.map((status) => new Response("", { status })))
@@ -35,8 +35,8 @@ describe("a failed request", () => {
       return [sent.length, (await answer).status]
     }
     expect(await attempts(503, 200)).toEqual([2, 200])
-    expect(await attempts(503, 500, 408, 200)).toEqual([3, 408])
-    for (const status of [401, 403, 409, 422, 429])
+    expect(await attempts(503, 503, 503, 200)).toEqual([3, 503])
+    for (const status of [401, 408, 429, 500, 502, 504])
       expect(await attempts(status)).toEqual([1, status])
   })
 
@@ -70,6 +70,8 @@ it("keeps only what was said of a stored conversation, oldest first", () => {
       at("tool", "{}", "2026-01-01"),
       at("assistant", "", "2026-01-01"),
       at("user", "Hello", "2026-01-01"),
+      null,
+      { role: "assistant", content_text: { text: "?" }, created_at: "2026-01-03" },
     ]),
   ).toEqual([
     { role: "user", content: "Hello" },

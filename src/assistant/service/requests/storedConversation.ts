@@ -1,12 +1,12 @@
 import { isEndToEndMode } from "@/core/config"
 import { pathSegment } from "@/core/http"
 import { askAi } from "./aiClient"
-import { type ChatMessage, type ServerChatMessage, toChatMessages } from "./model/messages"
+import { type ChatMessage, toChatMessages } from "./model/messages"
 
 export async function loadConversationMessages(conversationId: string): Promise<ChatMessage[]> {
   if (isEndToEndMode()) return (await import("./demoConversations")).demoMessages(conversationId)
   const path = `/conversations/${pathSegment(conversationId)}/messages`
-  const { items } = await askAi<{ items: ServerChatMessage[] }>("GET", path, {
+  const { items } = await askAi<{ items?: unknown }>("GET", path, {
     params: { limit: 50 },
   })
   return toChatMessages(items)

@@ -1,27 +1,7 @@
-import {
-  isScheduleStatusEvent,
-  type ScheduleProposal,
-  type ScheduleStatusEvent,
-} from "@/assistant/proposals/schedule"
+import type { ScheduleProposal, ScheduleStatusEvent } from "@/assistant/proposals/schedule"
 import type { ChatMessage } from "@/assistant/service/requests"
-
-export interface ChatWarning {
-  event: "message.warning"
-  code: string
-  message: string
-}
-
-/** What the service says while it answers. It may send events that nobody here knows. */
-export type ChatStreamEvent =
-  | { event: "message.started"; conversation_id: string; request_id: string }
-  | { event: "message.delta"; content: string }
-  | { event: "tool.intent"; name: string }
-  | { event: "tool.result.summary" }
-  | ChatWarning
-  | { event: "message.completed"; finish_reason?: string }
-  | { event: "message.error"; message?: string; code?: string }
-  | ({ event: "schedule.proposed" } & ScheduleProposal)
-  | ScheduleStatusEvent
+import type { Translate } from "@/i18n"
+import type { ChatStreamEvent, ChatWarning } from "./chatEvent"
 
 export interface ChatState {
   messages: ChatMessage[]
@@ -55,7 +35,6 @@ export const initialChatState: ChatState = {
 }
 
 const MESSAGES_WINDOW = 100
-const SERVER_ERROR = "Error del servidor. Intenta de nuevo."
 
 /** A longer answer, or a new one. */
 export function withAnswerText(
@@ -82,10 +61,7 @@ function withStatus(proposals: PlacedProposal[], event: ScheduleStatusEvent) {
 const movedBack = (proposals: PlacedProposal[], by: number) =>
   by > 0 ? proposals.map((one) => ({ ...one, after: Math.max(0, one.after - by) })) : proposals
 
-export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatState {
-  if (isScheduleStatusEvent(event)) {
-    return { ...state, scheduleProposals: withStatus(state.scheduleProposals, event) }
-  }
+export function reduceChatEvent(state: ChatState, event: ChatStreamEvent, t: Translate): ChatState {
   switch (event.event) {
     case "message.started":
       return { ...state, conversationId: event.conversation_id }
@@ -111,7 +87,7 @@ export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatS
         ...state,
         isStreaming: false,
         activeTool: null,
-        error: event.message || SERVER_ERROR,
+        error: event.message || t("ai_chat.stream_err_server"),
         errorCode: event.code ?? null,
       }
     case "schedule.proposed": {
@@ -123,7 +99,7 @@ export function reduceChatEvent(state: ChatState, event: ChatStreamEvent): ChatS
       return { ...state, scheduleProposals: [...state.scheduleProposals, placed] }
     }
     default:
-      return state
+      return { ...state, scheduleProposals: withStatus(state.scheduleProposals, event) }
   }
 }
 

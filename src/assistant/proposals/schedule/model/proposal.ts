@@ -1,41 +1,27 @@
-import type { ScheduledAction } from "./scheduledAction"
+import { z } from "zod"
+import { type ScheduledAction, scheduledAction } from "./scheduledAction"
 
 /** An action that the assistant proposed in a conversation, as its stream announces it. */
-export interface ScheduleProposal
-  extends Pick<
-    ScheduledAction,
-    | "scheduled_action_id"
-    | "conversation_id"
-    | "device_id"
-    | "action_type"
-    | "preview_text"
-    | "status"
-    | "created_at"
-    | "expires_at"
-    | "error_message"
-  > {
-  kind: "device" | "entity"
-  payload?: Record<string, unknown>
-}
+export const scheduleProposal = scheduledAction
+  .omit({ tenant_id: true, proposed_by: true, confirmed_at: true, executed_at: true })
+  .extend({ kind: z.enum(["device", "entity"]).catch("device") })
 
-export type ScheduleStatusEvent = Pick<
-  ScheduledAction,
-  "scheduled_action_id" | "status" | "error_message"
-> & {
-  event: "schedule.confirmed" | "schedule.executed" | "schedule.cancelled" | "schedule.failed"
-}
+export type ScheduleProposal = z.infer<typeof scheduleProposal>
 
-const SCHEDULE_STATUS_EVENTS: readonly string[] = [
-  "schedule.confirmed",
-  "schedule.executed",
-  "schedule.cancelled",
-  "schedule.failed",
-] satisfies ScheduleStatusEvent["event"][]
+export const scheduleStatusEvent = scheduledAction
+  .pick({ scheduled_action_id: true, status: true, error_message: true })
+  .extend({
+    event: z.enum([
+      "schedule.confirmed",
+      "schedule.executed",
+      "schedule.cancelled",
+      "schedule.failed",
+    ]),
+  })
 
-export const isScheduleStatusEvent = (event: { event: string }): event is ScheduleStatusEvent =>
-  SCHEDULE_STATUS_EVENTS.includes(event.event)
+export type ScheduleStatusEvent = z.infer<typeof scheduleStatusEvent>
 
 const FINAL_PROPOSAL_STATUSES = ["executed", "failed", "cancelled"]
 
-export const hasOpenProposals = (proposals: readonly Pick<ScheduleProposal, "status">[]) =>
+export const hasOpenProposals = (proposals: readonly Pick<ScheduledAction, "status">[]) =>
   proposals.some(({ status }) => !FINAL_PROPOSAL_STATUSES.includes(status))

@@ -11,9 +11,9 @@ export function parseSseLine(line: string): unknown {
 }
 
 /** Hands over each event as soon as its line is complete, wherever the chunks were cut. */
-export async function readSseStream<Event>(
+export async function readSseStream(
   body: ReadableStream<Uint8Array>,
-  onEvent: (event: Event) => void,
+  onEvent: (event: unknown) => void,
 ): Promise<void> {
   const reader = body.getReader()
   const decoder = new TextDecoder()
@@ -23,7 +23,7 @@ export async function readSseStream<Event>(
     rest = lines.pop() ?? ""
     for (const line of lines) {
       const event = parseSseLine(line)
-      if (typeof event === "object" && event !== null) onEvent(event as Event)
+      if (event !== undefined) onEvent(event)
     }
   }
 }

@@ -1,3 +1,6 @@
+import { z } from "zod"
+import { recordsOf } from "@/core/http"
+
 export interface ChatMessage {
   role: "user" | "assistant"
   content: string
@@ -5,15 +8,14 @@ export interface ChatMessage {
   provider?: "local" | "cloud"
 }
 
-/** A message as the service keeps it. */
-export interface ServerChatMessage {
-  role: string
-  content_text: string
-  created_at: string
-}
+const storedMessage = z.object({
+  role: z.string(),
+  content_text: z.string().nullish(),
+  created_at: z.string().catch(""),
+})
 
-export function toChatMessages(stored: readonly ServerChatMessage[]): ChatMessage[] {
-  return [...stored]
+export function toChatMessages(stored: unknown): ChatMessage[] {
+  return recordsOf(storedMessage, stored)
     .sort((one, other) =>
       one.created_at === other.created_at ? 0 : one.created_at < other.created_at ? -1 : 1,
     )
