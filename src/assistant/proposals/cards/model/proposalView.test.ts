@@ -6,6 +6,7 @@ it.each([
   ["toggle_relay", "device", { channel: 2 }, "relay: #2"],
   ["toggle_relay", "device", { channel: 0, value: false }, "relay: #0, OFF"],
   ["set_output_pwm", "device", { channel: 1, duty: 40 }, "pwm: #1, 40 %"],
+  ["toggle_relay", "device", { channel: { toString: 1 } }, 'relay: #{"toString":1}'],
   ["set_setpoint", "device", { metric: "co2", value: 900 }, "setpoint: metric_co2, 900 ppm"],
   ["set_threshold", "device", { metric: "ph", min: 10 }, "threshold: ph, 10 – —"],
   ["reboot", "device", {}, "reboot: "],

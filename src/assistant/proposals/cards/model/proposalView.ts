@@ -28,9 +28,13 @@ const METRICS = new Map<string, { unit: string; labelKey: MutationKey }>([
 ])
 
 const isPresent = (value: unknown) => value !== undefined && value !== null
+/** Shown as it came, also when it is of an odd kind: the grower confirms this very value. */
+const written = (value: unknown) =>
+  typeof value === "object" ? JSON.stringify(value) : String(value)
 const neutral = (text: string): ProposalChip => ({ text, tone: "neutral" })
 
-const channelChips = ({ channel }: Payload) => (isPresent(channel) ? [neutral(`#${channel}`)] : [])
+const channelChips = ({ channel }: Payload) =>
+  isPresent(channel) ? [neutral(`#${written(channel)}`)] : []
 
 function relayChips(payload: Payload): ProposalChip[] {
   const { state, value } = payload
@@ -41,7 +45,7 @@ function relayChips(payload: Payload): ProposalChip[] {
 
 function dutyChips(payload: Payload): ProposalChip[] {
   const duty = payload.duty_cycle ?? payload.duty
-  return [...channelChips(payload), ...(isPresent(duty) ? [neutral(`${duty} %`)] : [])]
+  return [...channelChips(payload), ...(isPresent(duty) ? [neutral(`${written(duty)} %`)] : [])]
 }
 
 function metricChips({ metric, value, min, max }: Payload): ProposalChip[] {
@@ -50,9 +54,9 @@ function metricChips({ metric, value, min, max }: Payload): ProposalChip[] {
   if (known) chips.push({ textKey: known.labelKey, tone: "neutral" })
   else if (typeof metric === "string") chips.push(neutral(metric))
   const unit = known?.unit ?? ""
-  if (isPresent(value)) chips.push(neutral(`${value} ${unit}`.trim()))
+  if (isPresent(value)) chips.push(neutral(`${written(value)} ${unit}`.trim()))
   if (isPresent(min) || isPresent(max)) {
-    chips.push(neutral(`${min ?? "—"} – ${max ?? "—"} ${unit}`.trim()))
+    chips.push(neutral(`${written(min ?? "—")} – ${written(max ?? "—")} ${unit}`.trim()))
   }
   return chips
 }
@@ -78,12 +82,12 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []
 
 function nameChips({ name, display_name, slug }: Payload): ProposalChip[] {
   const named = name || display_name || slug
-  return named ? [neutral(`«${named}»`)] : []
+  return named ? [neutral(`«${written(named)}»`)] : []
 }
 
 function tagChips({ tag_slugs }: Payload): ProposalChip[] {
   const slugs = listOf(tag_slugs)
-  const chips = slugs.slice(0, 3).map((slug) => neutral(String(slug)))
+  const chips = slugs.slice(0, 3).map((slug) => neutral(written(slug)))
   return slugs.length > 3 ? [...chips, neutral(`+${slugs.length - 3}`)] : chips
 }
 
