@@ -1,11 +1,12 @@
-import { memo } from "react"
+import { memo, type ReactNode } from "react"
 import Markdown, { type Components } from "react-markdown"
 import remarkGfm from "remark-gfm"
-import { cn, keyboardScroll } from "@/core/ui"
+import { cn, ErrorBoundary, keyboardScroll } from "@/core/ui"
 
-// What the assistant writes comes from outside: nothing of it loads by itself.
-const ELEMENTS: Components = {
-  a: ({ href, children }) => (
+/** Only whole addresses: any other link would open the app itself again. */
+function OutsideLink({ href, children }: { href?: unknown; children?: ReactNode }) {
+  if (typeof href !== "string" || !/^[a-z]+:/i.test(href)) return children
+  return (
     <a
       href={href}
       target="_blank"
@@ -14,20 +15,17 @@ const ELEMENTS: Components = {
     >
       {children}
     </a>
-  ),
-  img: ({ src, alt }) =>
-    typeof src === "string" && src ? (
-      <a
-        href={src}
-        target="_blank"
-        rel="noopener noreferrer"
-        className="break-words text-primary underline underline-offset-2"
-      >
-        {alt || src}
-      </a>
-    ) : (
-      alt
+  )
+}
+
+// What the assistant writes comes from outside: nothing of it loads by itself.
+const ELEMENTS: Components = {
+  a: ({ href, children, node }) =>
+    // The way back from a footnote, which can't be followed here.
+    node?.properties.dataFootnoteBackref === undefined && (
+      <OutsideLink href={href}>{children}</OutsideLink>
     ),
+  img: ({ src, alt }) => <OutsideLink href={src}>{alt || src}</OutsideLink>,
   pre: ({ children }) => children,
   code: ({ className, children }) =>
     className?.includes("language-") || String(children).includes("\n") ? (
@@ -55,22 +53,35 @@ const PROSE = [
   "[&_li]:my-0.5 [&_h1]:mt-4 [&_h1]:mb-2 [&_h1]:font-semibold [&_h2]:mt-4 [&_h2]:mb-2 [&_h2]:font-semibold",
   "[&_h3]:mt-3 [&_h3]:mb-1 [&_h3]:font-medium [&_hr]:my-3",
   "[&_blockquote]:my-2 [&_blockquote]:border-l-2 [&_blockquote]:pl-3 [&_blockquote]:text-muted-foreground",
+  // Quotes in quotes in quotes must not push the text out of the bubble.
+  "[&_blockquote_blockquote_blockquote]:border-0 [&_blockquote_blockquote_blockquote]:pl-0",
 ]
 const EXTENDED_SYNTAX = [remarkGfm]
+
+const LONGEST_WITH_FORMAT = 100_000
+/** Nobody writes so many quotes or lists in each other, and reading them would take minutes. */
+const ENDLESS_NESTING = /^(?:[ \t]*(?:>|(?:[-*+]|\d+[.)])(?=[ \t]))){50}/m
+
+interface ChatMarkdownProps {
+  content: string
+  /** What follows the text, such as a caret, stands in its last line. */
+  isGrowing?: boolean
+}
 
 export const ChatMarkdown = memo(function ChatMarkdown({
   content,
   isGrowing = false,
-}: {
-  content: string
-  /** What follows the text, such as a caret, stands in its last line. */
-  isGrowing?: boolean
-}) {
+}: ChatMarkdownProps) {
+  const plain = <span className="break-words whitespace-pre-wrap">{content}</span>
+  if (content.length > LONGEST_WITH_FORMAT || ENDLESS_NESTING.test(content)) return plain
   return (
-    <div className={cn(PROSE, isGrowing && "inline [&>p:last-child]:inline")}>
-      <Markdown remarkPlugins={EXTENDED_SYNTAX} components={ELEMENTS}>
-        {content}
-      </Markdown>
-    </div>
+    // Its beginning tells one answer from another in the same place, which may be drawn again.
+    <ErrorBoundary key={content.slice(0, 40)} fallback={plain}>
+      <div className={cn(PROSE, isGrowing && "inline [&>p:last-child]:inline")}>
+        <Markdown remarkPlugins={EXTENDED_SYNTAX} components={ELEMENTS}>
+          {content}
+        </Markdown>
+      </div>
+    </ErrorBoundary>
   )
 })

@@ -2,6 +2,7 @@ import { Fragment } from "react"
 import type { ResponseRoute, VoiceAccess } from "@/assistant/conversation/turn"
 import type { ChatMessage } from "@/assistant/service/requests"
 import { cn } from "@/core/ui"
+import { writtenDate } from "@/i18n"
 import { ChatMarkdown } from "./ChatMarkdown"
 import { CopyMessageButton, RegenerateButton, ReportMessageButton } from "./MessageActions"
 import { ReadAloudButton } from "./ReadAloudButton"
@@ -18,9 +19,6 @@ interface ChatMessageBubbleProps {
   voice?: VoiceAccess
 }
 
-const formatChatTime = (time?: Date) =>
-  time?.toLocaleTimeString("es", { hour: "2-digit", minute: "2-digit" }) ?? ""
-
 export function ChatMessageBubble({
   message,
   isStreaming = false,
@@ -34,7 +32,7 @@ export function ChatMessageBubble({
   const isAnswer = role === "assistant"
   const provider = message.provider ?? responseRoute
   const isGrowing = isAnswer && isLast && isStreaming
-  const time = formatChatTime(timestamp)
+  const time = timestamp && writtenDate(timestamp, { hour: "2-digit", minute: "2-digit" })
   return (
     <div
       data-testid={`chat-message-${role}`}

@@ -3,8 +3,10 @@ import { useEffect, useRef, useState } from "react"
 import { toast } from "sonner"
 import type { ResponseRoute, VoiceAccess } from "@/assistant/conversation/turn"
 import { blobToDataUrl, spokenText, useVoiceSettingsStore } from "@/assistant/service/speech"
+import { useFailureText } from "@/core/http"
 import { logger } from "@/core/log"
 import { Button, cn, Spinner } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 
 interface ReadAloudButtonProps {
   text: string
@@ -17,13 +19,14 @@ interface ReadAloudButtonProps {
 type Status = "idle" | "loading" | "playing" | "error"
 
 export function ReadAloudButton({ enabled = true, ...speech }: ReadAloudButtonProps) {
+  const { t } = useTranslation()
   const { status, play } = useReadAloud({ enabled, ...speech })
   return (
     <Button
       variant="ghost"
       size="icon"
       data-status={status}
-      aria-label={status === "error" ? "Reintentar audio" : "Escuchar respuesta"}
+      aria-label={t(status === "error" ? "ai_chat.read_aloud_retry" : "ai_chat.read_aloud")}
       disabled={!enabled || status === "loading" || status === "playing"}
       onClick={play}
       className={cn(status === "playing" && "text-leaf disabled:opacity-100")}
@@ -46,6 +49,8 @@ function useReadAloud({
   responseRoute = "cloud",
   synthesizeSpeech,
 }: ReadAloudButtonProps) {
+  const { t } = useTranslation()
+  const failureText = useFailureText()
   const [status, setStatus] = useState<Status>("idle")
   const playing = useRef<HTMLAudioElement | null>(null)
   /** Grows when the voice is taken away: what was begun before stays silent. */
@@ -62,35 +67,37 @@ function useReadAloud({
     [synthesizeSpeech],
   )
 
+  function fail(reason?: unknown) {
+    // A player that can't read the sound says so twice.
+    const id = "read-aloud"
+    toast.error(failureText(reason, t("ai_chat.local_ai.error.generic")), { id })
+    setStatus("error")
+  }
+
   async function play() {
     if (status === "loading" || status === "playing" || !text.trim() || !synthesizeSpeech) return
     setStatus("loading")
     const before = silenced.current
-    let description = "sin blob"
     try {
       const { voiceId, speed } = useVoiceSettingsStore.getState()
       const speech = await synthesizeSpeech(spokenText(text), voiceId, speed, responseRoute)
       const audio = speech.type ? speech : new Blob([speech], { type: "audio/mpeg" })
-      description = `blob=${audio.size}b/${audio.type || "no-type"}`
       const element = new Audio(await blobToDataUrl(audio))
       if (before !== silenced.current) return
       playing.current = element
       element.onended = () => setStatus("idle")
       element.onerror = () => {
         const code = element.error?.code ?? "?"
-        logger.warn("[voice] audio onerror", code, description)
-        toast.error(`voz: ${description} mediaErr=${code}`)
-        setStatus("error")
+        logger.warn("[voice] audio onerror", code, `blob=${audio.size}b/${audio.type}`)
+        fail()
       }
       await element.play()
       if (before !== silenced.current) return
       setStatus("playing")
     } catch (error) {
       if (before !== silenced.current) return
-      const { name, message } = error instanceof Error ? error : new Error(String(error))
       logger.warn("[voice] TTS playback failed", error)
-      toast.error(`voz: ${description} ${name}: ${message.slice(0, 90)}`)
-      setStatus("error")
+      fail(error)
     }
   }
 
