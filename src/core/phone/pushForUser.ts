@@ -1,4 +1,5 @@
 import { logger } from "@/core/log"
+import { createQueue } from "@/core/queue"
 import { addSignOutStep, ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { forgetPushToken, registerPush, unregisterPush } from "./pushSubscription"
 
@@ -8,7 +9,7 @@ export function installPushForUser(): () => void {
   /** The service may still send a former user's pushes to this phone's token. */
   let isForeign = false
   let hasFailed = false
-  let settled = Promise.resolve()
+  const inTurn = createQueue()
 
   async function settle(next: string | null): Promise<void> {
     if (!next) isForeign = true
@@ -19,12 +20,10 @@ export function installPushForUser(): () => void {
   function settleInTurn(): void {
     const next = owner ?? null
     hasFailed = false
-    settled = settled
-      .then(() => settle(next))
-      .catch((error) => {
-        hasFailed = true
-        logger.warn("[push] registro fallido", error)
-      })
+    inTurn(() => settle(next)).catch((error) => {
+      hasFailed = true
+      logger.warn("[push] registro fallido", error)
+    })
   }
   function follow(): void {
     const { isAuthenticated, token, user } = useAuthStore.getState()
