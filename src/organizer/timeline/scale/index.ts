@@ -1,6 +1,7 @@
 export { shortMonthIn } from "./model/monthName"
 export { buildGutterTicks, dayDividers, gridLines } from "./model/ticks"
 export {
+  DAY_MIN,
   DEFAULT_CLIP_MINUTES_BY_ZOOM,
   minutesBetween,
   PX_PER_MIN_BY_ZOOM,

@@ -27,9 +27,27 @@ it("names each instant once, by its day, week, month or year before its hour", (
   const { major: fives } = buildGutterTicks("minute", { rangeStart: at(9, 1), rangeEnd: at(9, 12) })
   expect(fives).toEqual([at(9, 5), at(9, 10)])
 
-  const year = { rangeStart: new Date(2026, 0, 31), rangeEnd: new Date(2026, 3, 15) }
-  expect(buildGutterTicks("month", year).major.map((tick) => tick.getMonth())).toEqual([0, 1, 2])
   expect(buildGutterTicks("day", { rangeStart: midnight, rangeEnd: midnight }).major).toEqual([])
+})
+
+it.each([
+  ["week", ["1-14", "1-19", "1-26"], "1-15"],
+  ["month", ["1-14", "2-1", "3-1"], "1-15"],
+  ["year", ["1-14"], "2-1"],
+] as const)("begins at %s a stretch where the calendar does", (zoom, names, firstMinor) => {
+  const range = { rangeStart: new Date(2026, 0, 14), rangeEnd: new Date(2026, 11, 20) }
+  const { major, minor } = buildGutterTicks(zoom, range)
+  const written = (tick: Date) => `${tick.getMonth() + 1}-${tick.getDate()}`
+  expect(major.slice(0, 3).map(written)).toEqual(names)
+  expect(written(minor[0]!)).toBe(firstMinor)
+})
+
+it("reaches as far as the month of a day that was picked", () => {
+  const usual = visibleRangeForZoom(midnight, "day", 90)
+  const rangeTo = (picked: Date) => visibleRangeForZoom(midnight, "day", 90, picked)
+  expect(rangeTo(at(0, 0, 12))).toEqual(usual)
+  expect(rangeTo(new Date(2026, 8, 26))).toEqual({ ...usual, rangeEnd: new Date(2026, 9, 1) })
+  expect(rangeTo(new Date(2025, 8, 26))).toEqual({ ...usual, rangeStart: new Date(2025, 8, 1) })
 })
 
 it("divides days at midnight only where days can be told apart", () => {

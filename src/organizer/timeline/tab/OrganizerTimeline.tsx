@@ -29,7 +29,7 @@ interface OrganizerTimelineProps {
   onTapHoldCreate: TimelineEditing["onCreate"]
   arcDays: number
   setArcDays: (days: number) => void
-  /** The day to begin with; else it is now. */
+  /** The day that was picked for this visit; else it is about now. */
   openAt?: Date
   /** Stands above the timeline while its items aren't known. */
   status: ReactNode
@@ -47,10 +47,10 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
   const now = useNowTicker()
   const todayMs = startOfDay(now).getTime()
   const todayStart = useMemo(() => new Date(todayMs), [todayMs])
-  const [zoom, setZoom] = useState(() => firstZoom(todayStart, arcDays, openAt))
+  const [zoom, setZoom] = useState<TimelineZoom>("day")
   const range = useMemo(
-    () => visibleRangeForZoom(todayStart, zoom, arcDays),
-    [todayStart, zoom, arcDays],
+    () => visibleRangeForZoom(todayStart, zoom, arcDays, openAt),
+    [todayStart, zoom, arcDays, openAt],
   )
   const items = useTimelineItems({ tasks, events, now })
   const shown = useMemo(
@@ -143,10 +143,4 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
       />
     </div>
   )
-}
-
-/** Days, unless the wanted one lies too far away to be seen at that scale. */
-function firstZoom(todayStart: Date, arcDays: number, openAt?: Date): TimelineZoom {
-  const { rangeStart, rangeEnd } = visibleRangeForZoom(todayStart, "day", arcDays)
-  return openAt && (openAt < rangeStart || openAt >= rangeEnd) ? "week" : "day"
 }

@@ -12,6 +12,8 @@ import { type Band, isInBand } from "./model/band"
 import { gutterTexts } from "./model/gutterText"
 
 export const GUTTER_PX = 52
+/** The name of a day, week or month, which stays at the top over what begins there. */
+export const NAME_PX = 20
 
 interface TimelineGutterProps {
   zoom: TimelineZoom
@@ -32,7 +34,7 @@ export const TimelineGutter = memo(function TimelineGutter(props: TimelineGutter
     <div data-testid="timeline-gutter" className="timeline-gutter" style={{ width: GUTTER_PX }}>
       {zoom !== "minute" &&
         ticks.minor
-          .filter((tick) => isInBand(band, topOf(tick)))
+          .filter((tick) => isInBand(band, topOf(tick)) && topOf(tick) >= NAME_PX)
           .map((tick) => (
             <span
               key={tick.getTime()}
@@ -46,9 +48,12 @@ export const TimelineGutter = memo(function TimelineGutter(props: TimelineGutter
           ))}
       {ticks.major.map((tick, index) => {
         const top = topOf(tick)
-        const height = topOf(ticks.major[index + 1] ?? range.rangeEnd) - top
+        const next = ticks.major[index + 1]
+        const height = topOf(next ?? range.rangeEnd) - top
         const isToday = tick.getTime() === todayStart.getTime()
+        const hasRoom = !next || height >= NAME_PX
         return (
+          hasRoom &&
           isInBand(band, top, height) && (
             <div key={tick.getTime()} className="timeline-stretch" style={{ top, height }}>
               <span

@@ -44,7 +44,7 @@ interface TimelineViewProps {
   zoom: TimelineZoom
   range: TimeRange
   todayStart: Date
-  /** What is in sight first; else it is now. */
+  /** What each scale begins with; else it is now. */
   openAt?: Date
   /** Later ones cover earlier ones. */
   items: readonly TimelineItem[]

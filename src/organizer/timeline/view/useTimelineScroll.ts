@@ -7,15 +7,13 @@ import {
 } from "@/organizer/timeline/scale"
 import { followViewport } from "./followViewport"
 import { type Band, bandAround, isSameBand, NOTHING } from "./model/band"
+import { NAME_PX } from "./TimelineGutter"
 import { ANCHOR } from "./useScrollToFocus"
-
-/** The name of the week or month stays at the top, over what begins there. */
-const STRETCH_NAME_PX = 20
 
 interface TimelineScrollInput {
   zoom: TimelineZoom
   range: TimeRange
-  /** What is in sight first, where the range holds it. */
+  /** What each scale begins with, where its range holds it; else it is now. */
   openAt?: Date
 }
 
@@ -49,8 +47,8 @@ export function useTimelineScroll(
     const sameHours = before?.zoom === zoom ? before.topPx + topOf(before.rangeStart) : null
     if (sameHours !== null && sameHours >= 0 && sameHours < topOf(rangeEnd)) {
       element.scrollTop = sameHours
-    } else if (!before && openAt && openAt >= rangeStart && openAt < rangeEnd) {
-      element.scrollTop = Math.max(0, topOf(openAt) - STRETCH_NAME_PX)
+    } else if (openAt && openAt >= rangeStart && openAt < rangeEnd) {
+      element.scrollTop = Math.max(0, topOf(openAt) - NAME_PX)
     } else {
       element.scrollTop = Math.max(0, topOf(new Date()) - ANCHOR * element.clientHeight)
     }

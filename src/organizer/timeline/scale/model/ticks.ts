@@ -1,4 +1,16 @@
-import { addDays, addHours, addMinutes, addMonths, addYears, startOfDay } from "date-fns"
+import {
+  addDays,
+  addHours,
+  addMinutes,
+  addMonths,
+  addWeeks,
+  addYears,
+  max,
+  startOfDay,
+  startOfMonth,
+  startOfWeek,
+  startOfYear,
+} from "date-fns"
 import { GRID_STEP_MIN, type TimelineZoom, type TimeRange } from "./zoom"
 
 export interface GutterTicks {
@@ -8,12 +20,21 @@ export interface GutterTicks {
 
 type Step = (from: Date, count: number) => Date
 
-const SCALES: Record<Exclude<TimelineZoom, "minute">, { major: Step; minor: Step }> = {
-  hour: { major: addDays, minor: addHours },
-  day: { major: addDays, minor: addHours },
-  week: { major: (from, count) => addDays(from, 7 * count), minor: addDays },
-  month: { major: addMonths, minor: (from, count) => addDays(from, 7 * count) },
-  year: { major: addYears, minor: addMonths },
+interface Scale {
+  /** Where the stretch that holds this time begins. */
+  begin: (at: Date) => Date
+  major: Step
+  minor: Step
+}
+
+const startOfMonday = (at: Date) => startOfWeek(at, { weekStartsOn: 1 })
+
+const SCALES: Record<Exclude<TimelineZoom, "minute">, Scale> = {
+  hour: { begin: startOfDay, major: addDays, minor: addHours },
+  day: { begin: startOfDay, major: addDays, minor: addHours },
+  week: { begin: startOfMonday, major: addWeeks, minor: addDays },
+  month: { begin: startOfMonth, major: addMonths, minor: addWeeks },
+  year: { begin: startOfYear, major: addYears, minor: addMonths },
 }
 
 const MINUTE_MS = 60_000
@@ -24,13 +45,13 @@ export function buildGutterTicks(zoom: TimelineZoom, range: TimeRange): GutterTi
   const { rangeStart, rangeEnd } = range
   if (rangeEnd <= rangeStart) return { major: [], minor: [] }
   if (zoom === "minute") return minuteTicks(range)
-  const { major: next, minor: between } = SCALES[zoom]
-  const first = startOfDay(rangeStart)
+  const { begin, major: next, minor: between } = SCALES[zoom]
+  const first = begin(rangeStart)
   const ticks: GutterTicks = { major: [], minor: [] }
   for (let index = 0; next(first, index) <= rangeEnd; index++) {
     const major = next(first, index)
     const end = next(first, index + 1)
-    ticks.major.push(major)
+    ticks.major.push(max([major, rangeStart]))
     // Only an hour's scale has room for the day's name and its first hour.
     for (let step = zoom === "hour" ? 0 : 1; between(major, step) < end; step++) {
       const minor = between(major, step)
@@ -51,9 +72,15 @@ function minuteTicks({ rangeStart, rangeEnd }: TimeRange): GutterTicks {
   return ticks
 }
 
-export function gridLines(zoom: TimelineZoom, { rangeStart, rangeEnd }: TimeRange): Date[] {
+/** Between hours there is room for finer lines; months and years differ in length, so their lines follow the names. */
+export function gridLines(zoom: TimelineZoom, range: TimeRange): Date[] {
+  const step = GRID_STEP_MIN[zoom]
+  if (!step) {
+    const { major, minor } = buildGutterTicks(zoom, range)
+    return [...major, ...minor]
+  }
   const lines: Date[] = []
-  for (let at = rangeStart; at <= rangeEnd; at = addMinutes(at, GRID_STEP_MIN[zoom])) lines.push(at)
+  for (let at = range.rangeStart; at <= range.rangeEnd; at = addMinutes(at, step)) lines.push(at)
   return lines
 }
 

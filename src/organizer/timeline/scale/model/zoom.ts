@@ -1,11 +1,11 @@
-import { addHours } from "date-fns"
+import { addHours, addMonths, max, min, startOfMonth } from "date-fns"
 
 /** The finest first. */
 export const TIMELINE_ZOOMS = ["minute", "hour", "day", "week", "month", "year"] as const
 
 export type TimelineZoom = (typeof TIMELINE_ZOOMS)[number]
 
-const DAY_MIN = 1440
+export const DAY_MIN = 1440
 
 export const PX_PER_MIN_BY_ZOOM: Record<TimelineZoom, number> = {
   minute: 60,
@@ -35,14 +35,7 @@ const SNAP_MIN: Record<TimelineZoom, number> = {
   year: DAY_MIN,
 }
 
-export const GRID_STEP_MIN: Record<TimelineZoom, number> = {
-  minute: 5,
-  hour: 15,
-  day: 60,
-  week: DAY_MIN,
-  month: 7 * DAY_MIN,
-  year: 30 * DAY_MIN,
-}
+export const GRID_STEP_MIN: Partial<Record<TimelineZoom, number>> = { minute: 5, hour: 15, day: 60 }
 
 const MOST_ARC_DAYS: Partial<Record<TimelineZoom, number>> = { hour: 7, day: 30 }
 
@@ -53,11 +46,22 @@ export interface TimeRange {
   rangeEnd: Date
 }
 
-/** Days of 24 hours around the anchor, whatever the clocks do. */
-export function visibleRangeForZoom(anchor: Date, zoom: TimelineZoom, arcDays: number): TimeRange {
+/** Days of 24 hours around the anchor, whatever the clocks do, and as far as the month of a picked day. */
+export function visibleRangeForZoom(
+  anchor: Date,
+  zoom: TimelineZoom,
+  arcDays: number,
+  pickedDay?: Date,
+): TimeRange {
   if (zoom === "minute") return { rangeStart: anchor, rangeEnd: addHours(anchor, 24) }
   const days = Math.min(arcDays, MOST_ARC_DAYS[zoom] ?? arcDays)
-  return { rangeStart: addHours(anchor, -24 * days), rangeEnd: addHours(anchor, 24 * days) }
+  const rangeStart = addHours(anchor, -24 * days)
+  const rangeEnd = addHours(anchor, 24 * days)
+  if (!pickedDay || (pickedDay >= rangeStart && pickedDay < rangeEnd)) {
+    return { rangeStart, rangeEnd }
+  }
+  const month = startOfMonth(pickedDay)
+  return { rangeStart: min([rangeStart, month]), rangeEnd: max([rangeEnd, addMonths(month, 1)]) }
 }
 
 export const minutesBetween = (from: Date, to: Date) => (to.getTime() - from.getTime()) / 60_000
