@@ -67,3 +67,21 @@ export async function centreOf(element: Locator): Promise<Point> {
   if (!box) throw new Error("There is nothing to touch")
   return { x: box.x + box.width / 2, y: box.y + box.height / 2 }
 }
+
+/** One finger rests until it has picked something up; then a second one comes down above it, and both move apart. */
+export async function pinchFromHeld(page: Page, { x, y }: Point) {
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...ys: number[]) =>
+    session.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: ys.map((fingerY, id) => ({ x, y: fingerY, id })),
+    })
+  await touch("touchStart", y)
+  await page.waitForTimeout(HOLD_MS)
+  await touch("touchStart", y, y - 60)
+  for (let step = 1; step <= STEPS; step++) {
+    await touch("touchMove", y + 2 * step, y - 60 - 4 * step)
+  }
+  await touch("touchEnd")
+  await session.detach()
+}

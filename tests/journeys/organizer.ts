@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core"
 import { addTask, createArea, localTime } from "../areasPage"
 import { openPage, PHONE, signIn } from "../browser"
 import { serviceAt } from "../service"
-import { centreOf, stroke } from "../touch"
+import { centreOf, pinchFromHeld, stroke } from "../touch"
 
 const AREA = "North tent"
 
@@ -67,6 +67,10 @@ async function moveToTomorrow(page: Page) {
     return start
   }
   const before = await startOf()
+  await pinchFromHeld(page, await centreOf(clip))
+  await page.getByTestId("timeline-zoom-menu").tap()
+  await page.locator("[data-testid=timeline-zoom-menu-option-hour][data-active=true]").waitFor()
+  assert.equal((await startOf()).getTime(), before.getTime(), "two fingers only zoom")
   await page.getByTestId("timeline-zoom-menu").tap()
   await page.getByTestId("timeline-zoom-menu-option-week").tap()
   const dayPx = 24 * 60 * 0.16

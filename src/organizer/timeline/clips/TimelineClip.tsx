@@ -2,10 +2,10 @@ import { format } from "date-fns"
 import { memo, type SyntheticEvent } from "react"
 import { endOf, type TimelineItem } from "@/organizer/items/schedule"
 import { minutesBetween, PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
-import type { alsoByMouse } from "./alsoByMouse"
 import { type ClipTouch, NO_TOUCH } from "./model/clipTouch"
 import { clipHeight, laneStyle, stretchedHeight } from "./model/geometry"
 import { type Place, placeOf } from "./model/place"
+import type { ClipHandlers } from "./useClipTouch"
 import "./clips.css"
 
 interface TimelineClipProps {
@@ -20,7 +20,7 @@ interface TimelineClipProps {
   /** Selected: it comes forward, and stays where it is. */
   expanded: boolean
   /** None where nothing can be changed. */
-  handlers?: ReturnType<typeof alsoByMouse>
+  handlers?: ClipHandlers
   touch?: ClipTouch
   /** Where it was dropped, until that is saved. */
   dropped?: Place
@@ -57,7 +57,6 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       data-expanded={expanded}
       data-dragging={touch.kind === "dragging"}
       data-resizing={touch.kind === "resizing"}
-      data-fixed={!handlers}
       // Not yet saved where it was dropped.
       aria-busy={dropped !== undefined}
       aria-label={`${kindLabel} ${item.title} ${format(item.start, "HH:mm")}`}

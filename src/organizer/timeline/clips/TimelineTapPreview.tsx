@@ -5,7 +5,12 @@ import { useTranslation } from "@/i18n"
 import { PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
 import { alsoByMouse, type FingerEvent } from "./alsoByMouse"
 import { CLIP_TOP_OFFSET_PX, laneStyle } from "./model/geometry"
-import { adjustTapPreview, type PreviewHandle, type TapPreview } from "./model/tapPreview"
+import {
+  adjustTapPreview,
+  type PreviewHandle,
+  previewStart,
+  type TapPreview,
+} from "./model/tapPreview"
 import "./clips.css"
 
 const MIN_HEIGHT_PX = 88
@@ -32,7 +37,7 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
     box.current?.scrollIntoView({ block: "nearest", inline: "nearest" })
   }, [])
   const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
-  const start = addMinutes(rangeStart, preview.startMin)
+  const start = previewStart(preview, rangeStart, zoom)
   const end = addMinutes(start, preview.durationMin)
 
   const handle = (name: PreviewHandle) => ({

@@ -1,6 +1,6 @@
 import type { PointerEvent } from "react"
 
-interface Finger {
+export interface Finger {
   clientX: number
   clientY: number
 }

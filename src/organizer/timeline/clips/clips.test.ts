@@ -1,4 +1,5 @@
-import { describe, expect, it } from "vitest"
+import { format } from "date-fns"
+import { afterEach, describe, expect, it, vi } from "vitest"
 import type { TimelineItem } from "@/organizer/items/schedule"
 import {
   type ClipInput,
@@ -9,22 +10,29 @@ import {
 } from "./model/clipTouch"
 import { drawnClips } from "./model/drawnClips"
 import { pinchedZoom, surfaceDown, surfaceMove, tappedPoint } from "./model/surfaceTouch"
-import { adjustTapPreview, placeTapPreview } from "./model/tapPreview"
+import { adjustTapPreview, placeTapPreview, previewStart } from "./model/tapPreview"
+
+afterEach(() => vi.unstubAllEnvs())
 
 const after = (...inputs: ClipInput[]) => inputs.reduce(nextClipTouch, NO_TOUCH)
-const down = { type: "down", y: 100, aboveBottom: 40 } as const
+const down = { type: "down", at: { x: 50, y: 100 }, aboveBottom: 40 } as const
+const downOnEdge = { ...down, aboveBottom: 10 }
+const mouseOnEdge = { ...downOnEdge, byMouse: true }
 const held = { type: "held" } as const
-const move = (y: number) => ({ type: "move", y }) as const
+const move = (y: number, x = 50) => ({ type: "move", at: { x, y } }) as const
 
 describe("a finger on a clip", () => {
   it.each([
     ["rests, and picks it up", [down, move(107), held], { kind: "dragging", deltaPx: 0 }],
     ["takes it along", [down, held, move(160)], { kind: "dragging", deltaPx: 60 }],
-    ["passes over it too early", [down, move(109), held, move(160)], { kind: "idle" }],
+    ["moves on at once, and scrolls", [down, move(109), held, move(160)], { kind: "idle" }],
+    ["scrolls sideways", [down, move(101, 70), held], { kind: "idle" }],
+    ["scrolls from its lower edge", [downOnEdge, move(160)], { kind: "idle" }],
+    ["rests on its lower edge, and pulls it", [downOnEdge, held, move(80)], { kind: "resizing" }],
     ["is a mouse, and moves it at once", [{ ...down, byMouse: true }, move(120)], { deltaPx: 20 }],
     ["is a mouse, and clicks slowly", [{ ...down, byMouse: true }, held], { kind: "pressed" }],
-    ["pulls its lower edge at once", [{ ...down, aboveBottom: 10 }, move(80)], { deltaPx: -20 }],
-    ["only taps its lower edge", [{ ...down, aboveBottom: 10 }, move(97)], { deltaPx: 0 }],
+    ["is a mouse, and pulls its edge at once", [mouseOnEdge, move(80)], { deltaPx: -20 }],
+    ["is a mouse, and only clicks its edge", [mouseOnEdge, move(97)], { deltaPx: 0 }],
     ["lifts off", [down, held, move(160), { type: "end" }], { kind: "idle" }],
   ] as const)("%s", (_, inputs, touch) => {
     expect(after(...inputs)).toMatchObject(touch)
@@ -33,11 +41,23 @@ describe("a finger on a clip", () => {
   it("snaps to the clock, and never asks for a length that can't be stored", () => {
     const start = new Date("2026-03-10T10:02:00Z")
     expect(snapDraggedStart(start, 18, "day").toISOString()).toBe("2026-03-10T10:20:00.000Z")
-    expect(snapDraggedStart(start, 3, "year").toISOString()).toBe("2026-03-11T00:00:00.000Z")
+    // Each zoom's own step, on the clock on the wall.
+    expect(format(snapDraggedStart(start, 1, "month"), "mm")).toBe("00")
     expect(resizedDuration(0, 100, "hour")).toBe(85)
     expect(resizedDuration(30, -500, "day")).toBe(5)
     expect(resizedDuration(1440, 5000, "month")).toBe(10_080)
   })
+})
+
+it("keeps the time of day where a day is the smallest step, also over a clock change", () => {
+  vi.stubEnv("TZ", "America/Los_Angeles")
+  for (const month of [1, 9]) {
+    const start = new Date(2026, month, 10, 10, 2)
+    expect(snapDraggedStart(start, 30 * 7.2, "year")).toEqual(new Date(2026, month, 40, 10, 2))
+    const preview = { laneIndex: 0, startMin: 30 * 1440, durationMin: 1440 }
+    const midnight = new Date(2026, month, 10)
+    expect(previewStart(preview, midnight, "year")).toEqual(new Date(2026, month, 40))
+  }
 })
 
 describe("fingers beside the clips", () => {

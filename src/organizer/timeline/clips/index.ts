@@ -1,5 +1,5 @@
 export { CLIP_TOP_OFFSET_PX, clipHeight, laneStyle, MIN_CLIP_HEIGHT_PX } from "./model/geometry"
-export { placeTapPreview, type TapPreview } from "./model/tapPreview"
+export { placeTapPreview, previewStart, type TapPreview } from "./model/tapPreview"
 export { type ClipWrites, TimelineClips } from "./TimelineClips"
 export { TimelineTapPreview } from "./TimelineTapPreview"
 export { useTimelineGestures } from "./useTimelineGestures"

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
-import { alsoByMouse, type FingerEvent, type FingerHandlers } from "./alsoByMouse"
+import { alsoByMouse, type Finger, type FingerEvent, type FingerHandlers } from "./alsoByMouse"
 import {
   type ClipInput,
   type ClipTouch,
@@ -21,9 +21,9 @@ const NOTHING: HeldClip = { itemId: "", touch: NO_TOUCH }
 export function useClipTouch(onDrop: (held: HeldClip) => void) {
   const [held, setHeld] = useState(NOTHING)
   const latest = useRef(held)
-  const finger = useRef<{ clip: HTMLElement; clientY: number }>(null)
+  const finger = useRef<{ clip: HTMLElement; at: Finger }>(null)
   const wasMoved = useRef(false)
-  const isMoving = isMoved(held.touch)
+  const isMoving = "deltaPx" in held.touch && held.touch.deltaPx !== 0
 
   const step = (input: ClipInput) => {
     const touch = nextClipTouch(latest.current.touch, input)
@@ -32,10 +32,11 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
     setHeld(latest.current)
   }
   const pickUp = useEffectEvent(() => step({ type: "held" }))
+  const putBack = useEffectEvent(() => step({ type: "end" }))
   const followScroll = useEffectEvent(() => {
     if (!finger.current) return
-    const { clip, clientY } = finger.current
-    if (scrollAtEdge(clip, clientY)) step({ type: "move", y: inLanes(clip, clientY) })
+    const { clip, at } = finger.current
+    if (scrollAtEdge(clip, at.clientY)) step({ type: "move", at: inLanes(clip, at) })
   })
 
   useEffect(() => {
@@ -53,21 +54,30 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
     return () => cancelAnimationFrame(frame)
   }, [isMoving])
 
+  useEffect(() => {
+    const onTouchStart = ({ touches }: TouchEvent) => {
+      // Two fingers zoom, wherever each of them is.
+      if (touches.length > 1) putBack()
+    }
+    window.addEventListener("touchstart", onTouchStart, { capture: true, passive: true })
+    return () => window.removeEventListener("touchstart", onTouchStart, { capture: true })
+  }, [])
+
   const handlers: FingerHandlers = {
     onTouchStart({ currentTarget: clip, touches, byMouse }: FingerEvent) {
       const first = touches[0]
       wasMoved.current = false
       if (!first || touches.length > 1) return step({ type: "end" })
       latest.current = { itemId: clip.dataset.itemId ?? "", touch: NO_TOUCH }
-      finger.current = { clip, clientY: first.clientY }
+      finger.current = { clip, at: first }
       const aboveBottom = clip.getBoundingClientRect().bottom - first.clientY
-      step({ type: "down", y: inLanes(clip, first.clientY), aboveBottom, byMouse })
+      step({ type: "down", at: inLanes(clip, first), aboveBottom, byMouse })
     },
     onTouchMove({ currentTarget: clip, touches }: FingerEvent) {
       const first = touches[0]
       if (!first) return
-      finger.current = { clip, clientY: first.clientY }
-      step({ type: "move", y: inLanes(clip, first.clientY) })
+      finger.current = { clip, at: first }
+      step({ type: "move", at: inLanes(clip, first) })
     },
     onTouchEnd() {
       const dropped = latest.current
@@ -85,13 +95,16 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
     held,
     /** Always the same ones, so that hundreds of clips aren't drawn anew for the one that moves. */
     handlers: useMemo(
-      () =>
-        alsoByMouse({
+      () => ({
+        ...alsoByMouse({
           onTouchStart: (event) => current.current.onTouchStart(event),
           onTouchMove: (event) => current.current.onTouchMove(event),
           onTouchEnd: () => current.current.onTouchEnd(),
           onTouchCancel: () => current.current.onTouchCancel(),
         }),
+        ref: (clip: HTMLElement | null) =>
+          keepFromPanning(clip, () => "deltaPx" in latest.current.touch),
+      }),
       [],
     ),
     /** True for the click that only ends a drag. */
@@ -103,5 +116,18 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
   }
 }
 
-const inLanes = (clip: HTMLElement, clientY: number) =>
-  clientY - (clip.offsetParent?.getBoundingClientRect().top ?? 0)
+export type ClipHandlers = ReturnType<typeof useClipTouch>["handlers"]
+
+/** React's own listeners come too late for that: this one has to be there before the finger. */
+function keepFromPanning(clip: HTMLElement | null, isHeld: () => boolean) {
+  const onTouchMove = (event: TouchEvent) => {
+    if (isHeld()) event.preventDefault()
+  }
+  clip?.addEventListener("touchmove", onTouchMove, { passive: false })
+  return () => clip?.removeEventListener("touchmove", onTouchMove)
+}
+
+function inLanes(clip: HTMLElement, { clientX, clientY }: Finger) {
+  const lanes = clip.offsetParent?.getBoundingClientRect()
+  return { x: clientX - (lanes?.left ?? 0), y: clientY - (lanes?.top ?? 0) }
+}

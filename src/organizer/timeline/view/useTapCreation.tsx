@@ -1,7 +1,7 @@
-import { addMinutes } from "date-fns"
 import { type RefObject, useState } from "react"
 import {
   placeTapPreview,
+  previewStart,
   type TapPreview,
   TimelineTapPreview,
   useTimelineGestures,
@@ -53,7 +53,7 @@ export function useTapCreation(input: TapCreationInput) {
         onDismiss={() => setOpened(null)}
         onConfirm={() => {
           setOpened(null)
-          const start = addMinutes(range.rangeStart, preview.startMin)
+          const start = previewStart(preview, range.rangeStart, zoom)
           editing.onCreate(start, preview.durationMin, preview.laneIndex)
         }}
       />

@@ -19,7 +19,7 @@ export type SurfaceTouch =
 
 export const NO_SURFACE_TOUCH: SurfaceTouch = { kind: "idle" }
 
-const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
+export const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 
 export function surfaceDown(fingers: readonly Point[], lanes: Point): SurfaceTouch {
   const [finger, second] = fingers

@@ -1,5 +1,7 @@
+import { addHours, addMinutes, startOfDay } from "date-fns"
 import { MAX_DURATION_MIN } from "@/organizer/data/records"
 import {
+  DAY_MIN,
   DEFAULT_CLIP_MINUTES_BY_ZOOM,
   PX_PER_MIN_BY_ZOOM,
   snap,
@@ -15,6 +17,12 @@ export interface TapPreview {
   /** From the start of the visible range. */
   startMin: number
   durationMin: number
+}
+
+/** A day begins at its own midnight, also where the clocks have changed since the range began. */
+export function previewStart({ startMin }: TapPreview, rangeStart: Date, zoom: TimelineZoom): Date {
+  const start = addMinutes(rangeStart, startMin)
+  return snapMinutesForZoom(zoom) === DAY_MIN ? startOfDay(addHours(start, 12)) : start
 }
 
 export type PreviewHandle = "top" | "body" | "bottom"
