@@ -1,4 +1,5 @@
 import { Input, Label, Textarea } from "@/core/ui"
+import { LAST_LOCAL_DATE_TIME } from "@/organizer/items/schedule"
 
 interface FieldProps {
   id: string
@@ -17,6 +18,7 @@ export function TextField({ id, label, value, onChange, testId, type }: TextFiel
       <Input
         id={id}
         type={type}
+        max={type === "datetime-local" ? LAST_LOCAL_DATE_TIME : undefined}
         data-testid={testId}
         value={value}
         onChange={(event) => onChange(event.target.value)}

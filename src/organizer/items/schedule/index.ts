@@ -5,7 +5,11 @@ export {
   type TimelineItemActions,
 } from "./itemActions"
 export { assignTimelineLanes, type TimelineLanes } from "./model/lanes"
-export { localDateTimeToIso, toLocalDateTimeInput } from "./model/localDateTime"
+export {
+  LAST_LOCAL_DATE_TIME,
+  localDateTimeToIso,
+  toLocalDateTimeInput,
+} from "./model/localDateTime"
 export {
   endOf,
   eventToTimelineItem,

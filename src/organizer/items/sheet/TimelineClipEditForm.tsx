@@ -1,4 +1,5 @@
 import { type FormEvent, useState } from "react"
+import { toast } from "sonner"
 import { Button, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { TextAreaField, TextField } from "@/organizer/items/forms"
@@ -32,10 +33,14 @@ export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEdi
 
   async function submit(event: FormEvent) {
     event.preventDefault()
-    if (!date || isSaving) return
+    if (isSaving) return
     // Writing back what nobody changed here would undo another window's change, and cut the seconds.
     const text = description === initial.description ? undefined : description.trim()
     const moved = date === initial.date ? undefined : localDateTimeToIso(date)
+    if (moved === null) {
+      toast.error(t(item.kind === "task" ? "organizer.task_required" : "organizer.event_required"))
+      return
+    }
     setSaving(true)
     try {
       await onSave(

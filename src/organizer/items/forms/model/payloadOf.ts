@@ -9,8 +9,8 @@ export function taskPayloadOf(form: {
 }): TaskPayload | null {
   const name = form.taskName.trim()
   const description = form.taskDescription.trim()
-  if (!name || !description || !form.taskDueDate) return null
-  return { name, description, due_date: localDateTimeToIso(form.taskDueDate) }
+  const due_date = localDateTimeToIso(form.taskDueDate)
+  return name && description && due_date ? { name, description, due_date } : null
 }
 
 export function eventPayloadOf(form: {
@@ -18,8 +18,8 @@ export function eventPayloadOf(form: {
   eventDate: string
 }): EventPayload | null {
   const description = form.eventDescription.trim()
-  if (!description || !form.eventDate) return null
-  return { description, date: localDateTimeToIso(form.eventDate) }
+  const date = localDateTimeToIso(form.eventDate)
+  return description && date ? { description, date } : null
 }
 
 export function notePayloadOf(form: {
