@@ -18,20 +18,24 @@ export type ReceiverController = ReturnType<typeof createReceiverController>
 export function createReceiverController(deps: LanReceiveDeps) {
   const { lan, receiver, files } = deps
   const view = createStore<ReceiverView>()(() => ({ phase: "loading" }))
-  let generation = 0
+  /** Ends with what the user sees it for: whatever comes back after that is too late. */
+  let stay = new AbortController()
   let busy = false
-  let gone = false
   let pending: LanReceiveNotice | null = null
   let persistent: boolean | null = null
-  let preparation: AbortController | null = null
 
   const at = <Phase extends ReceiverView["phase"]>(phase: Phase): ViewOf<Phase> | null => {
     const current = view.getState()
     return current.phase === phase ? (current as ViewOf<Phase>) : null
   }
 
+  function endStay(): void {
+    stay.abort()
+    stay = new AbortController()
+  }
+
   function show(next: ReceiverView): void {
-    if (RESETTING.includes(next.phase)) generation += 1
+    if (RESETTING.includes(next.phase)) endStay()
     view.setState(next, true)
   }
 
@@ -42,22 +46,22 @@ export function createReceiverController(deps: LanReceiveDeps) {
   async function exclusively(operation: () => Promise<void>): Promise<void> {
     if (busy) return
     busy = true
-    const started = generation
+    const { signal } = stay
     try {
       await operation()
     } catch (error) {
-      if (generation === started) show({ phase: "failed", error })
+      if (!signal.aborted) show({ phase: "failed", error })
     } finally {
       busy = false
     }
   }
 
   async function refresh(error: unknown = null): Promise<void> {
-    let started = generation
+    let { signal } = stay
     try {
       const status = await lan.status()
       if (!status.available) {
-        if (generation === started) show({ phase: "unavailable" })
+        if (!signal.aborted) show({ phase: "unavailable" })
         return
       }
       const idle: ViewOf<"idle"> = {
@@ -70,28 +74,28 @@ export function createReceiverController(deps: LanReceiveDeps) {
         pending,
         ...(await undoOwnership(status, deps.accountId())),
       }
-      if (generation !== started) return
+      if (signal.aborted) return
       show(idle)
       if (!status.reconciling) return
-      started = generation
+      signal = stay.signal
       await cleanLeftovers(lan, files)
       const cleaned = await lan.status()
-      if (generation !== started) return
+      if (signal.aborted) return
       show({ ...idle, status: cleaned, cleaning: false, cleanupFailed: cleaned.reconciling })
     } catch (failure) {
-      if (generation === started) show({ phase: "failed", error: failure })
+      if (!signal.aborted) show({ phase: "failed", error: failure })
     }
   }
 
   async function loadPreview(): Promise<void> {
-    const started = generation
+    const { signal } = stay
     try {
-      const preview = await receiver.preview()
-      if (generation !== started) return
+      const preview = await receiver.preview(signal)
+      if (signal.aborted) return
       const selected = preview.domains.map(({ domain }) => domain)
       show({ phase: "received", preview, selected, mode: "add", persistent, error: null })
     } catch (error) {
-      if (generation === started) show({ phase: "failed", error })
+      if (!signal.aborted) show({ phase: "failed", error })
     }
   }
 
@@ -102,7 +106,6 @@ export function createReceiverController(deps: LanReceiveDeps) {
     if (event.type !== "state") return
     if (event.state === "received") void loadPreview()
     if (event.state === "cancelled" && (phase === "preparing" || phase === "prepared")) {
-      preparation?.abort()
       void discardQuietly()
     }
   }
@@ -113,7 +116,7 @@ export function createReceiverController(deps: LanReceiveDeps) {
       if (phase === "idle") await refresh()
       return
     }
-    preparation?.abort()
+    endStay()
     await discardQuietly()
     await stopQuietly()
     await refresh()
@@ -126,33 +129,32 @@ export function createReceiverController(deps: LanReceiveDeps) {
     }
     pending = null
     show({ phase: "starting" })
-    const started = generation
+    const { signal } = stay
     try {
       persistent = await deps.persist().catch(() => false)
       const info = await lan.start(capabilities, address)
-      if (gone || generation !== started) await stopQuietly()
+      if (signal.aborted) await stopQuietly()
       // A phone may have paired before the answer came.
       else if (at("starting")) show({ phase: "waiting", started: info })
     } catch (error) {
-      if (generation === started) await refresh(error)
+      if (!signal.aborted) await refresh(error)
     }
   }
 
   async function prepare(from: ViewOf<"received">): Promise<void> {
     const { preview, selected, mode } = from
-    const own = new AbortController()
-    preparation = own
+    const { signal } = stay
     show({ phase: "preparing", progress: null })
     try {
       const results = await receiver.prepare(selected, {
         mode,
-        signal: own.signal,
+        signal,
         onProgress: (progress) => {
-          if (at("preparing")) show({ phase: "preparing", progress })
+          if (!signal.aborted) show({ phase: "preparing", progress })
         },
       })
-      // A discard that was asked while this ran was refused.
-      if (!at("preparing") || own.signal.aborted) {
+      if (signal.aborted) {
+        // A discard that was asked while this ran was refused.
         await discardQuietly()
         if (at("preparing")) show({ ...from, error: null })
         return
@@ -177,19 +179,19 @@ export function createReceiverController(deps: LanReceiveDeps) {
     const asking = { ...prepared, confirming: true, error: null }
     show(asking)
     const startedAt = Date.now()
-    const isStillAsking = () => view.getState() === asking
+    const { signal } = stay
     try {
       const { confirmed } = await receiver.apply()
       if (confirmed) {
         leaveNotice({ action: "apply", startedAt, aborted: false })
         show({ phase: "applying", action: "apply" })
-      } else if (isStillAsking()) show({ ...asking, confirming: false })
+      } else if (!signal.aborted) show({ ...asking, confirming: false })
       else await discardQuietly()
     } catch (error) {
       if (isRetryableLanError(error)) {
         leaveNotice({ action: "apply", startedAt, aborted: wasAborted(error) })
         show({ phase: "applying", action: "apply", error })
-      } else if (isStillAsking()) show({ ...asking, confirming: false, error })
+      } else if (!signal.aborted) show({ ...asking, confirming: false, error })
       else {
         await discardQuietly()
         // The shell had said that it applies the copy, and no restart will come.
@@ -233,16 +235,14 @@ export function createReceiverController(deps: LanReceiveDeps) {
     view,
 
     mount(): () => void {
-      gone = false
       pending ??= takeNotice()
       const stopEvents = lan.onEvent(follow)
       const stopAccount = deps.watchAccount(() => void followAccount())
       void refresh()
       return () => {
-        gone = true
         stopEvents()
         stopAccount()
-        preparation?.abort()
+        endStay()
         if (!at("applying")) void discardQuietly().then(stopQuietly)
       }
     },
@@ -276,14 +276,16 @@ export function createReceiverController(deps: LanReceiveDeps) {
         const received = at("received")
         if (received) await prepare(received)
       }),
-    cancelPrepare: () => preparation?.abort(),
+    cancelPrepare(): void {
+      if (at("preparing")) endStay()
+    },
     discard: () =>
       exclusively(async () => {
         const prepared = at("prepared")
         if (!prepared) return
-        const started = generation
+        const { signal } = stay
         await receiver.discard()
-        if (generation !== started) return
+        if (signal.aborted) return
         const { preview, domains, mode } = prepared
         show({ phase: "received", preview, selected: domains, mode, persistent, error: null })
       }),
