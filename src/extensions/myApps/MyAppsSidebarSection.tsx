@@ -1,11 +1,13 @@
 import { cn } from "@/core/ui"
 import { useExtensions } from "@/extensions/catalogue"
+import { useTranslation } from "@/i18n"
 
 const SHOWN = 4
 
 type MyAppsSidebarSectionProps = { onNavigate: (slug: string) => void; expanded: boolean }
 
 export function MyAppsSidebarSection({ onNavigate, expanded }: MyAppsSidebarSectionProps) {
+  const { t } = useTranslation()
   const { extensions } = useExtensions()
   const active = extensions.filter(({ tenant_status }) => tenant_status === "active")
   if (active.length === 0) return null
@@ -13,7 +15,7 @@ export function MyAppsSidebarSection({ onNavigate, expanded }: MyAppsSidebarSect
     <section data-testid="my-apps-section">
       {expanded && (
         <h2 className="px-3 py-1 text-[11px] font-semibold tracking-widest text-muted-foreground uppercase">
-          My Apps
+          {t("extensions.my_apps")}
         </h2>
       )}
       {active.slice(0, SHOWN).map(({ slug, name, icon_url }) => (
@@ -38,7 +40,9 @@ export function MyAppsSidebarSection({ onNavigate, expanded }: MyAppsSidebarSect
         </button>
       ))}
       {expanded && active.length > SHOWN && (
-        <p className="px-3 py-1 text-xs text-muted-foreground">+{active.length - SHOWN} more</p>
+        <p className="px-3 py-1 text-xs text-muted-foreground">
+          {t("extensions.more_apps", { more: active.length - SHOWN })}
+        </p>
       )}
     </section>
   )

@@ -10,7 +10,7 @@ import {
   SelectTrigger,
   SelectValue,
 } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import { useDomainNames, Waiting } from "@/lancopy/display"
 import { ConnectionHelp } from "./ConnectionHelp"
 import { blockedTextKey } from "./model/errorTexts"
@@ -120,7 +120,7 @@ function UndoRow({ view: { status, undoHere, foreignAreas }, disabled, onUndo }:
           )}
           description={t("settings.lan_receive.undo.description", {
             domains: namesOf(undoHere),
-            when: new Date(lastApplied.appliedAt).toLocaleString(),
+            when: writtenDate(lastApplied.appliedAt, { dateStyle: "medium", timeStyle: "short" }),
           })}
         >
           <Button variant="outline" disabled={disabled} onClick={onUndo}>

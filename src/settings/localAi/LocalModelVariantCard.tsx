@@ -167,9 +167,12 @@ function VariantRequirementsList({ failures }: { failures: readonly RequirementF
   const { t, i18n } = useTranslation()
   const readable = (value: string) =>
     /^\d{5,}$/.test(value) ? Number(value).toLocaleString(i18n.language) : value
+  // Our own measurements say little to a grower who is told another reason.
+  const others = failures.filter(({ requirement }) => requirement !== "measured_incompatible")
+  const shown = others.length > 0 ? others : failures
   return (
     <ul data-testid="local-ai-requirements" className="space-y-1 text-sm text-muted-foreground">
-      {failures.map(({ requirement, required, actual }) => (
+      {shown.map(({ requirement, required, actual }) => (
         <li key={requirement}>
           {t(tKey(`settings.local_ai.requirements.${requirement}`), {
             required: readable(required),

@@ -27,6 +27,7 @@ export interface ShopRecord {
   avatar_bg: string
   avatar_color: string
   address: string
+  /** From the middle of the map as it opens: nobody is asked where they are. */
   distance_km: number
   hours: string
   phone: string

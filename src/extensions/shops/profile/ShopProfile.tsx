@@ -1,6 +1,6 @@
 import { ArrowLeft, ExternalLink } from "lucide-react"
 import { Button, Textarea, useHeadingFocus } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { type TextKey, useTranslation } from "@/i18n"
 import type { ShopRecord } from "../model/shops"
 import type { ShopsView } from "../model/views"
 import { useShopsGearStore } from "../shopsStore"
@@ -20,11 +20,11 @@ export interface OwnShopNotes {
   note: string
 }
 
-const BACK_LABELS: Record<ShopsView, string> = {
-  shops: "Shops",
-  gear: "Equipo",
-  wishlist: "Wishlist",
-  compra: "Compra",
+const BACK_LABELS: Record<ShopsView, TextKey> = {
+  shops: "shops.view_shops",
+  gear: "shops.back_gear",
+  wishlist: "shops.view_wishlist",
+  compra: "shops.view_compra",
 }
 
 type ShopProfileProps = {
@@ -44,7 +44,7 @@ export function ShopProfile({ shop, own, onChange }: ShopProfileProps) {
     >
       <Button variant="ghost" data-testid="profile-back" onClick={closeProfile} className="-ml-3">
         <ArrowLeft aria-hidden="true" />
-        <span data-testid="profile-back-label">{BACK_LABELS[profileOpenedFrom ?? "shops"]}</span>
+        <span data-testid="profile-back-label">{t(BACK_LABELS[profileOpenedFrom ?? "shops"])}</span>
       </Button>
       <header data-testid="profile-header" className="flex items-center gap-3">
         <ShopAvatar shop={shop} className="size-12" />
@@ -92,7 +92,7 @@ export function ShopProfile({ shop, own, onChange }: ShopProfileProps) {
         </Button>
         {/* Its place is kept; there is no marketplace to open yet. */}
         <Button variant="outline" disabled data-testid="profile-btn-marketplace">
-          Marketplace
+          {t("shops.marketplace")}
         </Button>
       </footer>
     </article>

@@ -1,6 +1,6 @@
 import { Clock, Globe, Info, type LucideIcon, Phone } from "lucide-react"
 import type { ReactNode } from "react"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import type { ShopProduct, ShopRecord } from "../model/shops"
 
 /** How many growers the sample data says have bought in a shop. */
@@ -122,7 +122,7 @@ export function ShopCommunitySection({ shop }: SectionProps) {
         {t("shops.growers_count", { count: SAMPLE_BUYERS })} {t("shops.bought_here")}
       </p>
       <p>
-        {t("shops.community_rating")} {shop.rating}
+        {t("shops.community_rating")} {withDecimals(shop.rating, 1)}
       </p>
     </section>
   )

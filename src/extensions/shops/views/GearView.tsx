@@ -50,12 +50,13 @@ export function GearView() {
 }
 
 function EquipmentRow({ item }: { item: EquipmentItem }) {
+  const { t } = useTranslation()
   return (
     <GearRow testId={`equip-${item.id}`} lead={<CategoryIcon category={item.category} />}>
       <p className="flex flex-wrap items-center gap-2">
         <span className="font-medium">{item.name}</span>
         <span className={cn("rounded-full px-2 py-0.5 text-xs", STATUS_LOOKS[item.status])}>
-          {item.status}
+          {t(`shops.status_${item.status}`)}
         </span>
       </p>
       <p className="text-muted-foreground">

@@ -1,6 +1,6 @@
 import { Star } from "lucide-react"
 import { cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { useTranslation, withDecimals } from "@/i18n"
 import { openColour } from "../model/markers"
 import type { ShopRecord } from "../model/shops"
 
@@ -35,7 +35,7 @@ export function ShopCard({ shop, onClick }: { shop: ShopRecord; onClick: () => v
               data-testid={`shop-ad-${id}`}
               className="rounded-sm border border-warn/50 px-1 text-xs text-warn"
             >
-              Ad
+              {t("shops.ad")}
             </span>
           )}
         </span>
@@ -51,7 +51,7 @@ export function ShopCard({ shop, onClick }: { shop: ShopRecord; onClick: () => v
             className="tabular inline-flex items-center gap-1 font-medium"
           >
             <Star aria-hidden="true" className="size-3.5 fill-amber-500 text-amber-500" />
-            {shop.rating}
+            {withDecimals(shop.rating, 1)}
           </span>
           <span
             data-testid={`shop-status-${id}`}
@@ -64,7 +64,7 @@ export function ShopCard({ shop, onClick }: { shop: ShopRecord; onClick: () => v
               data-testid={`shop-offers-${id}`}
               className="rounded-full bg-accent px-2 py-0.5 text-accent-foreground"
             >
-              {offers_count} {offers_count > 1 ? "ofertas" : "oferta"}
+              {t("shops.offers_count", { count: offers_count })}
             </span>
           )}
         </span>

@@ -14,7 +14,7 @@ export function ShoppingListView() {
       <ViewHeader
         name="compra"
         title={t("shops.shopping_list")}
-        count={`${shoppingList.length} items`}
+        count={t("shops.items_count", { count: shoppingList.length })}
         addable
       />
       {shoppingList.length === 0 && (
@@ -48,7 +48,7 @@ function ShoppingRow({ item }: { item: ShoppingItem }) {
             data-testid={`action-wantlist-${id}`}
             onClick={() => moveToWishlist(id)}
           >
-            Wantlist
+            {t("shops.to_wishlist")}
           </Button>
           <Button
             variant="ghost"
@@ -65,7 +65,7 @@ function ShoppingRow({ item }: { item: ShoppingItem }) {
     >
       <p className="font-medium">{name}</p>
       <p className="text-muted-foreground">
-        {item.category} · ×{item.quantity_needed}
+        {t(`shops.category_${item.category}`)} · ×{item.quantity_needed}
       </p>
       <p className="text-muted-foreground">
         €{item.price_min}–{item.price_max}

@@ -11,7 +11,12 @@ export function WishlistView() {
   const wishlist = useShopsGearStore((store) => store.wishlist)
   return (
     <section data-testid="wishlist-view" className="space-y-4">
-      <ViewHeader name="wishlist" title="Wishlist" count={`${wishlist.length} items`} addable />
+      <ViewHeader
+        name="wishlist"
+        title={t("shops.view_wishlist")}
+        count={t("shops.items_count", { count: wishlist.length })}
+        addable
+      />
       {wishlist.length === 0 && (
         <EmptyState data-testid="wishlist-empty" title={t("shops.wishlist_empty")} />
       )}
@@ -65,7 +70,7 @@ function WishlistRow({ item }: { item: WishlistItem }) {
     >
       <p className="font-medium">{item.name}</p>
       <p className="text-muted-foreground">
-        {item.category} · €{item.price_min}–{item.price_max}
+        {t(`shops.category_${item.category}`)} · €{item.price_min}–{item.price_max}
       </p>
     </GearRow>
   )
