@@ -1,14 +1,14 @@
 import { client, contentOf, pathSegment } from "@/core/http"
-import type { ExtensionRecord } from "./model/records"
+import { type ExtensionRecord, readExtension, readExtensions } from "./model/records"
 
 const extensionPath = (slug: string) => `/extensions/${pathSegment(slug)}`
 
-export async function listExtensions(): Promise<{ extensions?: ExtensionRecord[] }> {
-  return contentOf(await client.get("/extensions"))
+export async function listExtensions(): Promise<ExtensionRecord[]> {
+  return readExtensions(contentOf(await client.get("/extensions")))
 }
 
-export async function getExtensionDetail(slug: string): Promise<ExtensionRecord> {
-  return contentOf(await client.get(extensionPath(slug)))
+export async function getExtensionDetail(slug: string): Promise<ExtensionRecord | null> {
+  return readExtension(contentOf(await client.get(extensionPath(slug))))
 }
 
 export async function activateExtension(slug: string): Promise<void> {

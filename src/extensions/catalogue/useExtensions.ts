@@ -18,15 +18,15 @@ const extensionQueries = {
   detail: (slug: string) =>
     queryOptions({
       queryKey: ["extension-detail", slug],
-      queryFn: async () => (await getExtensionDetail(slug)) || null,
+      queryFn: () => getExtensionDetail(slug),
       staleTime: STALE_MS,
       enabled: slug !== "",
     }),
 }
 
-function visibleOf(answer: { extensions?: ExtensionRecord[] } | undefined): ExtensionRecord[] {
+function visibleOf(extensions: ExtensionRecord[] = []): ExtensionRecord[] {
   const visible = visibleExtensionSlugs()
-  return answer?.extensions?.filter(({ slug }) => visible.has(slug)) ?? []
+  return extensions.filter(({ slug }) => visible.has(slug))
 }
 
 export function useExtensions() {

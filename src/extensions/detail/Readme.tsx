@@ -1,6 +1,9 @@
 import Markdown, { type Components } from "react-markdown"
 import remarkGfm from "remark-gfm"
-import { keyboardScroll } from "@/core/ui"
+import { ErrorBoundary, keyboardScroll } from "@/core/ui"
+
+/** Above this, reading the format would hold the page up for seconds. */
+const LONGEST_WITH_FORMAT = 100_000
 
 const ELEMENTS: Components = {
   // The app's own page title is the first heading.
@@ -10,11 +13,15 @@ const ELEMENTS: Components = {
   ul: ({ children }) => <ul className="list-disc space-y-1 pl-5">{children}</ul>,
   ol: ({ children }) => <ol className="list-decimal space-y-1 pl-5">{children}</ol>,
   // In place of the app, a phone would have no way back.
-  a: ({ href, children }) => (
-    <a href={href} target="_blank" rel="noopener noreferrer" className="underline">
-      {children}
-    </a>
-  ),
+  a: ({ href, children }) =>
+    // Any but a whole address would open the app itself again.
+    href && /^[a-z]+:/i.test(href) ? (
+      <a href={href} target="_blank" rel="noopener noreferrer" className="underline">
+        {children}
+      </a>
+    ) : (
+      children
+    ),
   img: ({ src, alt }) => <img src={src} alt={alt ?? ""} className="max-w-full rounded-md" />,
   pre: ({ children }) => (
     <pre ref={keyboardScroll} className="overflow-x-auto rounded-md bg-muted p-3 text-xs">
@@ -31,11 +38,18 @@ const ELEMENTS: Components = {
 }
 
 export function Readme({ markdown }: { markdown: string }) {
+  const plain = <p className="whitespace-pre-wrap">{markdown}</p>
   return (
     <section className="space-y-3 rounded-2xl border bg-card p-5 text-sm leading-relaxed break-words">
-      <Markdown remarkPlugins={[remarkGfm]} components={ELEMENTS}>
-        {markdown}
-      </Markdown>
+      {markdown.length > LONGEST_WITH_FORMAT ? (
+        plain
+      ) : (
+        <ErrorBoundary fallback={plain}>
+          <Markdown remarkPlugins={[remarkGfm]} components={ELEMENTS}>
+            {markdown}
+          </Markdown>
+        </ErrorBoundary>
+      )}
     </section>
   )
 }

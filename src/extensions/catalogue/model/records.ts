@@ -1,19 +1,38 @@
-export type TenantStatus = "active" | "inactive" | "unavailable"
+import { z } from "zod"
+import { readableRecords } from "@/core/answers"
+
+const text = z.string().catch("")
+const maybeText = z.string().nullish().catch(null)
+
+const tenantStatus = z.enum(["active", "inactive", "unavailable"])
+
+export type TenantStatus = z.infer<typeof tenantStatus>
 
 /** One extension as the service sends it. */
-export interface ExtensionRecord {
-  slug: string
-  name: string
-  author: string
-  description?: string | null
-  category: string
-  version: string
-  tenant_status: TenantStatus
-  icon_url?: string | null
+const extensionRecord = z.object({
+  slug: z.string().min(1),
+  name: z.string(),
+  author: text,
+  description: maybeText,
+  category: text,
+  version: text,
+  tenant_status: tenantStatus.catch("unavailable"),
+  icon_url: maybeText,
   /** The last two come with a single extension only. */
-  screenshots_json?: string[] | null
-  readme_md?: string | null
-}
+  screenshots_json: z.array(z.string()).nullish().catch(null),
+  readme_md: maybeText,
+})
+
+export type ExtensionRecord = z.infer<typeof extensionRecord>
+
+const listAnswer = z.object({ extensions: z.unknown() })
+
+export const readExtensions = (answer: unknown): ExtensionRecord[] =>
+  readableRecords(extensionRecord, listAnswer.parse(answer).extensions ?? [])
+
+/** Null where the service has nothing to tell. */
+export const readExtension = (answer: unknown): ExtensionRecord | null =>
+  answer ? extensionRecord.parse(answer) : null
 
 export const EXTENSION_STATUS_ORDER: Record<TenantStatus, number> = {
   active: 0,

@@ -1,5 +1,5 @@
 import { z } from "zod"
-import { readableList } from "@/core/answers"
+import { readableList, readableRecords } from "@/core/answers"
 
 const text = z.string().catch("")
 const figure = z.union([z.number(), z.string()]).catch("")
@@ -27,10 +27,11 @@ const entry = z.object({
 
 export type ModuleCatalogEntry = z.infer<typeof entry>
 
-const catalog = z.object({ modules: readableList(entry) })
+const catalog = z.object({ modules: z.unknown() })
 
 /** An answer without a list is a failed read; an entry that can't be read is left out. */
-export const readModules = (answer: unknown): ModuleCatalogEntry[] => catalog.parse(answer).modules
+export const readModules = (answer: unknown): ModuleCatalogEntry[] =>
+  readableRecords(entry, catalog.parse(answer).modules)
 
 const installProgress = z.object({
   moduleSlug: z.string(),
