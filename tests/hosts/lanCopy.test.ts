@@ -140,6 +140,7 @@ async function send(areas: PhoneAreas, onCode: (confirm: () => void) => void) {
           return true
         },
         remove: async () => undefined,
+        removeAll: async () => undefined,
       },
       versions: { app: "1.0.0", areasSchema: 8 },
       areasUserId: "u1",

@@ -1,14 +1,16 @@
 import { getDesktopBridge } from "@/core/platform"
 import { LanRequestError } from "./errors"
-import type {
-  LanCapabilities,
-  LanCleanupTask,
-  LanConfirmation,
-  LanIncomingSummary,
-  LanMediaIntent,
-  LanReceiverEvent,
-  LanReceiverStatus,
-  LanStartInfo,
+import {
+  type LanCapabilities,
+  type LanConfirmation,
+  type LanIncomingSummary,
+  type LanMediaIntent,
+  type LanReceiverEvent,
+  readCleanup,
+  readReceiverEvent,
+  readReceiverStatus,
+  readStartInfo,
+  readWarnings,
 } from "./messages"
 
 type LanChannel = NonNullable<ReturnType<typeof getLanBridge>>
@@ -30,14 +32,19 @@ export function createLanClient(channel: LanChannel) {
   }
 
   return {
-    start: (capabilities: LanCapabilities, address?: string) =>
-      call<LanStartInfo>("start", address ? { capabilities, address } : { capabilities }),
+    start: async (capabilities: LanCapabilities, address?: string) =>
+      readStartInfo(
+        await call<unknown>("start", address ? { capabilities, address } : { capabilities }),
+      ),
     stop: () => call("stop"),
     cancel: () => call("cancel"),
-    status: () => call<LanReceiverStatus>("status"),
+    status: async () => readReceiverStatus(await call<unknown>("status")),
     acceptSas: () => call("acceptSas"),
     rejectSas: () => call("rejectSas"),
-    listIncoming: () => call<LanIncomingSummary>("listIncoming"),
+    async listIncoming(): Promise<LanIncomingSummary> {
+      const summary = await call<LanIncomingSummary>("listIncoming")
+      return { ...summary, warnings: readWarnings(summary.warnings) }
+    },
     async readIncoming(hash: string, offset: number, length: number): Promise<Uint8Array> {
       const value = await call<{ data?: unknown } | null>("readIncoming", { hash, offset, length })
       if (value?.data instanceof Uint8Array) return value.data
@@ -50,7 +57,7 @@ export function createLanClient(channel: LanChannel) {
     mediaIntents: (domain: string, items: LanMediaIntent[]) =>
       call("mediaIntents", { domain, items }),
     cleanupMedia: (session: string, domain: string) => call("cleanupMedia", { session, domain }),
-    reconcile: () => call<{ tasks: LanCleanupTask[] }>("reconcile"),
+    reconcile: () => call<unknown>("reconcile").then(readCleanup),
     confirmApply: () => call<LanConfirmation>("confirmApply"),
     apply: (token: string) => call<unknown>("apply", { token }),
     abortApply: () => call("abortApply"),
@@ -58,6 +65,9 @@ export function createLanClient(channel: LanChannel) {
       call<LanConfirmation>("confirmUndo", domains && { domains }),
     undo: (token: string) => call<unknown>("undo", { token }),
     onEvent: (listener: (event: LanReceiverEvent) => void) =>
-      channel.onEvent(listener as (event: unknown) => void),
+      channel.onEvent((value) => {
+        const event = readReceiverEvent(value)
+        if (event) listener(event)
+      }),
   }
 }

@@ -91,7 +91,7 @@ it("leads from the code to a restart, and leaves word for the next start", async
   await until("idle")
   await controller.start()
   await until("waiting")
-  emit({ type: "paired", sas: "12 34 56", device: "Phone", desktop: {} })
+  emit({ type: "paired", sas: "12 34 56", device: "Phone", desktop: { warnings: [] } })
   expect(await until("comparing")).toMatchObject({ sas: "123456", warnings: [] })
   await controller.acceptSas()
   emit({ type: "state", state: "accepted" })

@@ -137,6 +137,8 @@ export function createReceiverController(deps: LanReceiveDeps) {
       // A phone may have paired before the answer came.
       else if (at("starting")) show({ phase: "waiting", started: info })
     } catch (error) {
+      // Not refused: the server may be open, and would be in the way of the next try.
+      if (!(error instanceof LanRequestError)) await stopQuietly()
       if (!signal.aborted) await refresh(error)
     }
   }

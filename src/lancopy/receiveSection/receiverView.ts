@@ -78,7 +78,7 @@ export function viewAfterEvent(
         phase: "comparing",
         sas: event.sas.replace(/\s/g, ""),
         device: event.device,
-        warnings: event.desktop.warnings ?? [],
+        warnings: event.desktop.warnings,
         deciding: false,
       }
     case "manifest":

@@ -34,6 +34,7 @@ async function start({ desktop = {}, native = {}, deps = {} }: Changes = {}) {
         writeText: async (_, name, text) => void written.set(name, text),
         copyFromApp: async () => false,
         remove: removed,
+        removeAll: async () => {},
       },
       versions: { app: "1.0", areasSchema: 8 },
       areasUserId: "u1",
@@ -115,6 +116,11 @@ it.each<[string, Changes, object]>([
     { code: "UNEXPECTED" },
   ],
   [
+    "the phone can't say whom it paired with",
+    { native: { scanAndPair: async () => ({ session: "s", sas: null }) } },
+    { code: "PROTOCOL" },
+  ],
+  [
     "the phone's storage is full",
     {
       deps: {
@@ -122,6 +128,7 @@ it.each<[string, Changes, object]>([
           writeText: () => Promise.reject(new Error("full")),
           copyFromApp: async () => true,
           remove: async () => {},
+          removeAll: async () => {},
         },
       },
     },

@@ -1,6 +1,6 @@
 import { LAN_DOMAINS, type LanDomain } from "@/lancopy/desktopLink"
 import { SnapshotError } from "@/places/database"
-import type { Pairing } from "./redIvav"
+import { type Pairing, readPairing, readSendProgress } from "./model/reports"
 import type { LanSenderDeps } from "./senderDeps"
 import { logSenderWarning, SenderError, type SkippedDomains, toSenderError } from "./senderError"
 import { writeLanBundle } from "./writeBundle"
@@ -67,11 +67,17 @@ export function createLanSenderFlow(
   async function run(): Promise<SenderResult> {
     if (!selection.areas || areasUserId === null) throw new SenderError("NOTHING_TO_SEND")
     await abandon()
+    await files.removeAll()
     checkCancelled()
     emit({ type: "scanning" })
-    const pairing = await asked(
+    const report = await asked(
       native.scanAndPair({ areasSchema: versions.areasSchema, areasUserId }),
     )
+    const pairing = readPairing(report)
+    if (!pairing) {
+      await abandon()
+      throw new SenderError("PROTOCOL")
+    }
     try {
       return await copyTo(pairing)
     } finally {
@@ -120,8 +126,9 @@ export function createLanSenderFlow(
   async function send(session: string): Promise<{ files: number; missing: number }> {
     emit({ type: "sending", sent: 0, total: 0 })
     const listener = await native
-      .addListener("progress", ({ sent, total }) => {
-        if (!cancelled) emit({ type: "sending", sent, total })
+      .addListener("progress", (report) => {
+        const progress = readSendProgress(report)
+        if (progress && !cancelled) emit({ type: "sending", ...progress })
       })
       .catch(async (error) => {
         logSenderWarning("no se pudo registrar el oyente de progreso", error)

@@ -3,7 +3,8 @@ import { filePresence } from "@/lancopy/files"
 import { logSenderWarning } from "./senderError"
 
 const directory = Directory.Cache
-const folderOf = (session: string) => `lan-sync/${session}`
+const ALL_SESSIONS = "lan-sync"
+const folderOf = (session: string) => `${ALL_SESSIONS}/${session}`
 
 class PresenceUnknownError extends Error {
   override readonly name = "PresenceUnknownError"
@@ -42,15 +43,19 @@ export const sessionFiles = {
     return true
   },
 
-  async remove(session: string): Promise<void> {
-    const path = folderOf(session)
-    try {
-      await Filesystem.rmdir({ path, directory, recursive: true })
-    } catch (error) {
-      const left = await Filesystem.stat({ path, directory }).catch(() => null)
-      if (left) logSenderWarning("no se pudo borrar la carpeta de la sesión", error)
-    }
-  },
+  remove: (session: string) => removeFolder(folderOf(session)),
+
+  /** What is left of copies during which the phone was killed. */
+  removeAll: () => removeFolder(ALL_SESSIONS),
+}
+
+async function removeFolder(path: string): Promise<void> {
+  try {
+    await Filesystem.rmdir({ path, directory, recursive: true })
+  } catch (error) {
+    const left = await Filesystem.stat({ path, directory }).catch(() => null)
+    if (left) logSenderWarning("no se pudo borrar la carpeta de la sesión", error)
+  }
 }
 
 export type SessionFiles = typeof sessionFiles

@@ -25,7 +25,7 @@ const extensionRecord = z.object({
 
 export type ExtensionRecord = z.infer<typeof extensionRecord>
 
-const listAnswer = z.object({ extensions: z.unknown() })
+const listAnswer = z.object({ extensions: z.unknown().optional() })
 
 export const readExtensions = (answer: unknown): ExtensionRecord[] =>
   readableRecords(extensionRecord, listAnswer.parse(answer).extensions ?? [])
