@@ -10,6 +10,7 @@ export {
   SAFE_AREA_TOP,
   sortDecorationsByZ,
 } from "./model/plan"
+export { decorationBox, type Frame } from "./model/planFrame"
 export {
   type MetaRefusal,
   type RoomSceneMeta,

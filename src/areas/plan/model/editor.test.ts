@@ -1,4 +1,5 @@
 import { describe, expect, it } from "vitest"
+import { decorationBox, type Frame } from "@/areas/stage"
 import { toStoredLayout } from "@/places/layout"
 import { openEditor, type PlanEditor, receiveStored, redo, select, undo } from "./editor"
 import {
@@ -12,6 +13,7 @@ import {
   resizeBy,
   rotateBy,
 } from "./edits"
+import { deviceBox } from "./freePlace"
 
 const PLAN = { width: 1200, height: 750 }
 const EMPTY = openEditor(null)
@@ -26,19 +28,39 @@ const asStored = ({ layout }: PlanEditor) => ({
 })
 
 describe("editing a plan", () => {
-  it("places the fourth decoration where the first lies, and devices in rows of three", () => {
-    const { decorations } = add(three(), "d").layout
-    expect(decorations.map(({ x, y }) => [x, y])).toEqual([
-      [552, 327],
-      [588, 359],
-      [624, 391],
-      [552, 327],
-    ])
+  it("places devices in rows of three", () => {
     const placed = ["1st", "2nd", "3rd", "4th"].reduce((e, id) => placeDevice(e, PLAN, id), EMPTY)
     expect(placed.layout.devices).toMatchObject({
       "3rd": { x: 720, y: 335 },
       "4th": { x: 560, y: 415 },
     })
+  })
+
+  it.each([PLAN, { width: 366, height: 648 }])("lays nothing new on what is there (%#)", (plan) => {
+    let editor = placeDevice(EMPTY, plan, "1st")
+    for (const metric of ["co2_ppm", "temp_1_c", "humidity_rh"]) {
+      editor = addDecoration(editor, plan, {
+        id: metric,
+        catalogItemId: liveValueId("1st", metric),
+      })
+    }
+    editor = addDecoration(editor, plan, { id: "plant", catalogItemId: "plants/lavandula" })
+    const { devices, decorations } = placeDevice(editor, plan, "2nd").layout
+    const boxes = [...Object.values(devices).map(deviceBox), ...decorations.map(decorationBox)]
+    boxes.forEach((one, index) => {
+      const { x, y, width, height } = one
+      expect(x >= 0 && y >= 0 && x + width <= plan.width && y + height <= plan.height).toBe(true)
+      const isApart = (other: Frame) =>
+        Math.abs(x + width / 2 - other.x - other.width / 2) >= (width + other.width) / 2 ||
+        Math.abs(y + height / 2 - other.y - other.height / 2) >= (height + other.height) / 2
+      expect(boxes.slice(index + 1).every(isApart)).toBe(true)
+    })
+  })
+
+  it("lays things on each other once the plan is full", () => {
+    const plan = { width: 130, height: 130 }
+    const full = placeDevice(EMPTY, plan, "1st")
+    expect(placeDevice(full, plan, "2nd").layout.devices["2nd"]).toEqual({ x: 50, y: 25 })
   })
 
   it("ignores what the catalogue doesn't hold", () => {

@@ -1,5 +1,6 @@
 import { findDecoration } from "@/areas/catalogue"
 import {
+  decorationBox,
   IMAGE_DECORATION_ID,
   MIN_DECORATION_SCALE,
   type PlanSize,
@@ -8,9 +9,9 @@ import {
 } from "@/areas/stage"
 import type { Point2, RoomDecoration } from "@/places/layout"
 import { commit, type PlanEditor, primaryDecoration } from "./editor"
+import { DEVICE_SPACE, deviceBox, freePlace } from "./freePlace"
 
 const MAX_SCALE_STEP = 5
-const DEVICE_STEP = 80
 
 export function liveValueId(deviceKey: string, metricKey: string): string {
   return `${TELEMETRY_DECORATION_PREFIX}${deviceKey}__${metricKey}`
@@ -28,30 +29,35 @@ export function addDecoration(
   if (!item && !isSpecial) return editor
 
   const { decorations } = editor.layout
-  // Moved aside a little, so that one added after the other doesn't hide it.
   const aside = decorations.length % 3
-  const added: RoomDecoration = {
-    ...decoration,
+  const wanted = {
     x: Math.max(24, plan.width / 2 - 48 + aside * 36),
     y: Math.max(24, plan.height / 2 - 48 + aside * 32),
+  }
+  const added: RoomDecoration = {
+    ...decoration,
+    ...wanted,
     z: decorations.length,
     scale: item?.defaultScale ?? 1,
     rotation: 0,
   }
-  return commit(editor, { decorations: [...decorations, added] }, id)
+  const boxAt = (place: Point2) => decorationBox({ ...added, ...place })
+  const placed = { ...added, ...freePlace(editor.layout, plan, wanted, boxAt) }
+  return commit(editor, { decorations: [...decorations, placed] }, id)
 }
 
 export function placeDevice(editor: PlanEditor, plan: PlanSize, deviceId: string): PlanEditor {
   const { devices } = editor.layout
   if (Object.hasOwn(devices, deviceId)) return commit(editor, {})
   const index = Object.keys(devices).length
-  const at = {
-    x: Math.max(24, plan.width / 2 - 40 + (index % 3) * DEVICE_STEP),
-    y: Math.max(24, plan.height / 2 - 40 + Math.floor(index / 3) * DEVICE_STEP),
+  const wanted = {
+    x: Math.max(24, plan.width / 2 - 40 + (index % 3) * DEVICE_SPACE),
+    y: Math.max(24, plan.height / 2 - 40 + Math.floor(index / 3) * DEVICE_SPACE),
   }
   // The canvas would show it inside anyway, but the plan's pictures elsewhere would cut it off.
-  at.x = Math.min(at.x, plan.width - DEVICE_STEP)
-  at.y = Math.min(at.y, plan.height - DEVICE_STEP)
+  wanted.x = Math.min(wanted.x, plan.width - DEVICE_SPACE)
+  wanted.y = Math.min(wanted.y, plan.height - DEVICE_SPACE)
+  const at = freePlace(editor.layout, plan, wanted, deviceBox)
   return commit(editor, { devices: { ...devices, [deviceId]: at } })
 }
 

@@ -18,7 +18,7 @@ export function usedPartOfPlan(
 ): Frame {
   const boxes = [
     ...devices.map(({ x, y }) => ({ x, y, width: deviceSize, height: deviceSize })),
-    ...decorations.map(boxOf),
+    ...decorations.map(decorationBox),
   ]
   const left = Math.min(...boxes.map(({ x }) => x)) - MARGIN
   const top = Math.min(...boxes.map(({ y }) => y)) - MARGIN
@@ -29,7 +29,8 @@ export function usedPartOfPlan(
   return { x: (left + right - width) / 2, y: (top + bottom - height) / 2, width, height }
 }
 
-function boxOf({ catalogItemId, x, y, scale, rotation }: RoomDecoration): Frame {
+/** The space that a decoration takes on the plan. */
+export function decorationBox({ catalogItemId, x, y, scale, rotation }: RoomDecoration): Frame {
   if (readTelemetryReference(catalogItemId)) return { x, y, ...VALUE }
   const turned = (rotation * Math.PI) / 180
   const side = DECORATION_SIZE * scale * (Math.abs(Math.sin(turned)) + Math.abs(Math.cos(turned)))
