@@ -30,8 +30,8 @@ function useCo2SettingsSave(deviceId: string) {
             "La dispersión debe durar al menos 00:01 antes de guardar o activar CO₂.",
           )
         : undefined,
-    successMessage: "CO₂ settings saved successfully",
-    errorFallback: "Failed to save CO₂ settings",
+    successMessage: t("velkor_fan.settings_saved.co2", "CO₂ settings saved successfully"),
+    errorFallback: t("velkor_fan.settings_not_saved.co2", "Failed to save CO₂ settings"),
   })
 }
 

@@ -10,20 +10,22 @@ import {
 } from "@/controller/fields"
 import { pairMessage, TabTemplate, useSettingsForm } from "@/controller/panel"
 import { useSetpointMutation, useSetpointQuery, withDeviceKey } from "@/controller/setpoint"
+import { useTranslation } from "@/i18n"
 import { FanCards } from "./FanCards"
 
 const useFanSetpointValues = (deviceId: string) =>
   useSetpointQuery<FanValues>(deviceId, FAN_KEYS, { schema: fanReportedSchema })
 
 function useFanSettingsSave(deviceId: string) {
+  const { t } = useTranslation()
   const form = useFanForm(deviceId)
   return useSetpointMutation(deviceId, {
     updateFn: updateFan,
     schema: fanPartialSchema,
     getValidationValues: (patch) => fillKeyGroups(patch, { ...form.getState() }, FAN_ORDERED_PAIRS),
     validationMessage: pairMessage,
-    successMessage: "Fan settings saved successfully",
-    errorFallback: "Failed to save Fan settings",
+    successMessage: t("velkor_fan.settings_saved.fan", "Fan settings saved successfully"),
+    errorFallback: t("velkor_fan.settings_not_saved.fan", "Failed to save Fan settings"),
   })
 }
 

@@ -26,12 +26,14 @@ import { TimerScheduleCard } from "./TimerScheduleCard"
 
 const MAX_TIMERS = 12
 
-const useExitsSettingsSave = (deviceId: string) =>
-  useSetpointMutation(deviceId, {
+function useExitsSettingsSave(deviceId: string) {
+  const { t } = useTranslation()
+  return useSetpointMutation(deviceId, {
     updateFn: updateExits,
-    successMessage: "Exits settings saved successfully",
-    errorFallback: "Failed to save Exits settings",
+    successMessage: t("velkor_fan.settings_saved.exits", "Exits settings saved successfully"),
+    errorFallback: t("velkor_fan.settings_not_saved.exits", "Failed to save Exits settings"),
   })
+}
 
 export interface ExitsTabProps {
   deviceId: string

@@ -18,6 +18,7 @@ import {
   useSetpointMutation,
   useSetpointQuery,
 } from "@/controller/setpoint"
+import { useTranslation } from "@/i18n"
 
 export interface ExitNamesAndProfiles {
   names: Readonly<Record<number, string>>
@@ -92,9 +93,11 @@ export const useExitsSetpointValues = (deviceId: string) =>
 export const useGeneralSetpointValues = (deviceId: string) =>
   useSetpointQuery<GeneralValues>(deviceId, GENERAL_KEYS, { schema: generalReportedSchema })
 
-export const useGeneralSettingsSave = (deviceId: string) =>
-  useSetpointMutation(deviceId, {
+export function useGeneralSettingsSave(deviceId: string) {
+  const { t } = useTranslation()
+  return useSetpointMutation(deviceId, {
     updateFn: updateGeneral,
-    successMessage: "General settings saved successfully",
-    errorFallback: "Failed to save General settings",
+    successMessage: t("velkor_fan.settings_saved.general", "General settings saved successfully"),
+    errorFallback: t("velkor_fan.settings_not_saved.general", "Failed to save General settings"),
   })
+}

@@ -22,7 +22,9 @@ export function WifiSignalIndicator({ rssi }: { rssi: number | null | undefined 
           />
         ))}
       </span>
-      <span className="tabular">{known ? `${rssi} dBm` : "No signal"}</span>
+      <span className="tabular">
+        {known ? `${rssi} dBm` : t("overview.v2.no_signal", "No signal")}
+      </span>
     </span>
   )
 }

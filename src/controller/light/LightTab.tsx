@@ -10,12 +10,14 @@ import {
 } from "@/controller/fields"
 import { pairMessage, TabTemplate, useSettingsForm } from "@/controller/panel"
 import { useSetpointMutation, useSetpointQuery, withDeviceKey } from "@/controller/setpoint"
+import { useTranslation } from "@/i18n"
 import { LightCards } from "./LightCards"
 
 const useLightSetpointValues = (deviceId: string) =>
   useSetpointQuery<LightValues>(deviceId, LIGHT_KEYS, { schema: lightReportedSchema })
 
 function useLightSettingsSave(deviceId: string) {
+  const { t } = useTranslation()
   const form = useLightForm(deviceId)
   return useSetpointMutation(deviceId, {
     updateFn: updateLight,
@@ -23,8 +25,8 @@ function useLightSettingsSave(deviceId: string) {
     getValidationValues: (patch) =>
       fillKeyGroups(patch, { ...form.getState() }, LIGHT_ORDERED_PAIRS),
     validationMessage: pairMessage,
-    successMessage: "Light settings saved successfully",
-    errorFallback: "Failed to save Light settings",
+    successMessage: t("velkor_fan.settings_saved.light", "Light settings saved successfully"),
+    errorFallback: t("velkor_fan.settings_not_saved.light", "Failed to save Light settings"),
   })
 }
 
