@@ -1,5 +1,6 @@
 import { act, cleanup, renderHook } from "@testing-library/react"
 import { afterEach, beforeEach, expect, test, vi } from "vitest"
+import { useAuthStore } from "@/core/session"
 import { EMPTY_ROOM_SCENE } from "@/places/database"
 import { createEmptyLayout, type RoomLayout } from "@/places/layout"
 import { useAreasStatusStore } from "@/places/runtime"
@@ -16,6 +17,7 @@ afterEach(() => {
   cleanup()
   vi.useRealTimers()
   localStorage.clear()
+  useAuthStore.setState({ user: null })
 })
 
 function openEditor(updated_at = "2020-01-01T00:00:00.000Z") {
@@ -91,6 +93,25 @@ test("what a closing page couldn't write is saved by the next start, once", asyn
   expect(saves).toContainEqual(["b", 7])
   await wait(1000)
   expect(localStorage.length).toBe(0)
+})
+
+test("what a closing page couldn't write waits for its own user", async () => {
+  const signIn = (id: string) => useAuthStore.setState({ user: { id, tenant_id: "t" } })
+  signIn("ana")
+  const closing = openEditor()
+  closing.getRepos.mockReturnValue(new Promise(() => {}))
+  closing.edit("b", 7)
+  window.dispatchEvent(new Event("pagehide"))
+  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+
+  signIn("ben")
+  const ofBen = openEditor()
+  await ofBen.wait(1000)
+  expect(ofBen.saves.map(([id]) => id)).not.toContain("b")
+  signIn("ana")
+  const ofAna = openEditor()
+  await ofAna.wait(1000)
+  expect(ofAna.saves).toContainEqual(["b", 7])
 })
 
 test("what a closing page couldn't write doesn't undo a later edit", async () => {

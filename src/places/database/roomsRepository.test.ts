@@ -55,6 +55,25 @@ test("an update changes the members it names, and one without value clears", asy
   await expect(rooms.updateRoom("nowhere", {})).rejects.toThrow("sala no existe")
 })
 
+test("saving, renaming and deleting an area leaves the others alone", async () => {
+  const { rooms } = await openTestAreas()
+  const own = await rooms.createRoom({ name: "Own", mode: "2d" })
+  const other = await rooms.createRoom({ name: "Other", mode: "2d" })
+  const isUntouched = async () => expect(await rooms.getRoom(other.id)).toEqual(other)
+
+  await rooms.saveLayout(own.id, { devices: { m1: { x: 1, y: 1 } }, decorations: [decoration()] })
+  await isUntouched()
+  await rooms.updateRoom(own.id, { name: "Renamed", icon: "sun" })
+  await isUntouched()
+  expect(await rooms.getRoom(own.id)).toMatchObject({
+    name: "Renamed",
+    layout: { devices: { m1: { x: 1, y: 1 } } },
+  })
+  await rooms.deleteRoom(own.id)
+  await isUntouched()
+  expect(await rooms.getRoom(own.id)).toBeNull()
+})
+
 test("a layout naming a file the area doesn't own is refused as a whole", async () => {
   const { rooms, files } = await openTestAreas()
   const { id } = await rooms.createRoom({ name: "A", mode: "2d" })
