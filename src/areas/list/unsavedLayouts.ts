@@ -1,9 +1,6 @@
 import { kvStorage } from "@/core/storage"
 import type { PendingRoomLayout } from "./model/pendingLayout"
-
-export interface UnsavedLayout extends PendingRoomLayout {
-  editedAt: string
-}
+import { readUnsavedLayouts } from "./model/storedLayouts"
 
 /**
  * A page that is closed or reloaded ends before its last write reaches the database. What is
@@ -11,8 +8,7 @@ export interface UnsavedLayout extends PendingRoomLayout {
  */
 export function createUnsavedLayouts(owner: string) {
   const key = `caldrimo-unsaved-plans:${owner}`
-  const stored = kvStorage.get(key)
-  const left: UnsavedLayout[] = Array.isArray(stored) ? stored : []
+  const left = readUnsavedLayouts(kvStorage.get(key))
   const byArea = new Map(left.map((pending) => [pending.roomId, pending]))
 
   function keep(): void {

@@ -95,6 +95,21 @@ test("what a closing page couldn't write is saved by the next start, once", asyn
   expect(localStorage.length).toBe(0)
 })
 
+test("what can't be read of the unsaved plans costs nothing else", async () => {
+  const editedAt = "2030-01-01T00:00:00.000Z"
+  const readable = { roomId: "b", editedAt, layout: layoutAt(7), scene: { labels: [null] } }
+  const odd = [null, 5, {}, { ...readable, roomId: 1 }, { roomId: "c", editedAt, layout: "?" }]
+  localStorage.setItem("caldrimo-unsaved-plans:", JSON.stringify([...odd, readable]))
+  useAreasStatusStore.setState({ status: { kind: "open" } })
+  const { saves, wait } = openEditor()
+  await wait(1000)
+  expect(saves).toEqual([
+    ["b", 7],
+    ["a", 0],
+  ])
+  expect(localStorage.length).toBe(0)
+})
+
 test("what a closing page couldn't write waits for its own user", async () => {
   const signIn = (id: string) => useAuthStore.setState({ user: { id, tenant_id: "t" } })
   signIn("ana")

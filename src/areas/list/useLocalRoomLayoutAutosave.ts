@@ -12,7 +12,8 @@ import {
 } from "@/places/runtime"
 import { createDelayedSave } from "./delayedSave"
 import type { PendingRoomLayout } from "./model/pendingLayout"
-import { createUnsavedLayouts, type UnsavedLayout } from "./unsavedLayouts"
+import type { UnsavedLayout } from "./model/storedLayouts"
+import { createUnsavedLayouts } from "./unsavedLayouts"
 
 const OPEN_DATABASE: AreasSource = { getRepos: getAreasRepositories }
 

@@ -1,3 +1,4 @@
+import { z } from "zod"
 import { create } from "zustand"
 import { createJSONStorage, persist } from "zustand/middleware"
 import { stateStorage } from "@/core/storage"
@@ -31,6 +32,10 @@ interface FwOtaEventsState {
   noteStart(deviceId: string): void
   forgetStart(deviceId: string): void
 }
+
+const storedStarts = z
+  .object({ startedAt: z.record(z.string(), z.number()) })
+  .catch({ startedAt: {} })
 
 function otaComponentFor({ action, target }: FwOtaPush): FwComponentId | undefined {
   if (action === "ota") return "c3"
@@ -75,6 +80,7 @@ export const useFwOtaEventsStore = create<FwOtaEventsState>()(
       name: "velkor-firmware-starts",
       storage: createJSONStorage(() => stateStorage),
       partialize: ({ startedAt }) => ({ startedAt }),
+      merge: (stored, current) => ({ ...current, ...storedStarts.parse(stored) }),
     },
   ),
 )

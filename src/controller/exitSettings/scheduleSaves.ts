@@ -1,6 +1,6 @@
 import { create } from "zustand"
 import { buildExitTimerPayload, type ExitTimer } from "@/controller/fields"
-import { putSetpoint } from "@/controller/setpoint"
+import { commandIdsOf, putSetpoint } from "@/controller/setpoint"
 import { recordActivity } from "@/core/activity"
 import { getCommandStatus } from "@/core/deviceApi"
 
@@ -58,8 +58,9 @@ async function sendAndFollow(save: ScheduleSave, limit: AbortSignal): Promise<bo
       controlId: `exit${exitNum}.timer${slot}.schedule`,
     })),
   )
-  const reply = await putSetpoint(deviceId, buildExitTimerPayload(exitNum, timers))
-  const commandIds = reply.command_ids ?? []
+  const commandIds = commandIdsOf(
+    await putSetpoint(deviceId, buildExitTimerPayload(exitNum, timers)),
+  )
   if (commandIds.length === 0) return false
   onSent()
   while (!limit.aborted) {

@@ -1,4 +1,4 @@
-import type { SetpointPatch } from "@/controller/setpoint"
+import { commandIdsOf, type SetpointPatch } from "@/controller/setpoint"
 import { devicePath } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
 import { toPresetsReply } from "./model/presetsReply"
@@ -30,9 +30,8 @@ export async function applyPreset(
   presetId: string,
   expected: SetpointPatch,
 ): Promise<string[]> {
-  const { data } = await client.post<{ command_ids?: string[] }>(
-    path(deviceId, presetId, "apply"),
-    { expected_payload: expected },
-  )
-  return data.command_ids ?? []
+  const { data } = await client.post(path(deviceId, presetId, "apply"), {
+    expected_payload: expected,
+  })
+  return commandIdsOf(data)
 }

@@ -1,21 +1,19 @@
 import { recordActivity } from "@/core/activity"
 import { devicePath, putDeviceSetpoint } from "@/core/deviceApi"
-import { client } from "@/core/http"
-import type { SetpointDocument, SetpointPatch, SetpointReply } from "./model/document"
+import { client, contentOf } from "@/core/http"
+import { type SetpointDocument, type SetpointPatch, toSetpointDocument } from "./model/document"
 
 export async function fetchSetpoint(deviceId: string): Promise<SetpointDocument> {
-  const reply = await client.get<SetpointDocument>(`${devicePath(deviceId)}/setpoint`)
-  return reply.data
+  return toSetpointDocument(contentOf(await client.get(`${devicePath(deviceId)}/setpoint`)))
 }
 
-export async function putSetpoint(deviceId: string, patch: SetpointPatch): Promise<SetpointReply> {
-  return (await putDeviceSetpoint(deviceId, patch)) as SetpointReply
-}
+export const putSetpoint = (deviceId: string, patch: SetpointPatch): Promise<unknown> =>
+  putDeviceSetpoint(deviceId, patch)
 
 export type SetpointUpdater = (
   deviceId: string,
   values: Readonly<Record<string, unknown>>,
-) => Promise<SetpointReply>
+) => Promise<unknown>
 
 export function makeSetpointUpdater(
   allowedKeys: readonly string[],

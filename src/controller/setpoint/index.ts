@@ -10,10 +10,11 @@ export {
   type SetpointFormState,
   type SetpointFormStore,
 } from "./formStore"
-export type {
-  SetpointDocument,
-  SetpointPatch,
-  SetpointValue,
+export {
+  commandIdsOf,
+  type SetpointDocument,
+  type SetpointPatch,
+  type SetpointValue,
 } from "./model/document"
 export {
   type SetpointMutation,

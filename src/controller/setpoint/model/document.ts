@@ -1,3 +1,5 @@
+import { z } from "zod"
+
 export type SetpointValue = number | boolean | string
 
 export type SetpointPatch = Record<string, SetpointValue>
@@ -9,9 +11,32 @@ export interface SetpointDocument {
   reported_targets?: Record<string, SetpointValue | null>
 }
 
-export interface SetpointReply {
-  command_ids?: string[]
-}
+const isValue = (value: unknown) =>
+  value === null || ["number", "boolean", "string"].includes(typeof value)
+
+const values = z
+  .record(z.string(), z.unknown())
+  .transform(
+    (read) =>
+      Object.fromEntries(
+        Object.entries(read).filter(([, value]) => isValue(value)),
+      ) as SetpointDocument["targets"],
+  )
+
+const setpointDocument = z.looseObject({
+  targets: values.catch({}),
+  reported_targets: values.optional().catch(undefined),
+})
+
+/** A setting that can't be read counts as unknown; an answer that is something else fails. */
+export const toSetpointDocument = (answer: unknown): SetpointDocument =>
+  setpointDocument.parse(answer)
+
+const sentCommands = z.object({ command_ids: z.array(z.string()) })
+
+/** The commands that the service sent for a request; none where it doesn't say. */
+export const commandIdsOf = (answer: unknown): string[] =>
+  sentCommands.safeParse(answer).data?.command_ids ?? []
 
 interface SliceSchema {
   safeParse(value: unknown): {
