@@ -3,6 +3,7 @@ import { readdir } from "node:fs/promises"
 import { tmpdir } from "node:os"
 import { join } from "node:path"
 import { afterAll, beforeAll, expect, it, vi } from "vitest"
+import { installDesktop } from "./desktop"
 import { createDevice, type Device } from "./device"
 import { type FakePhone, installPhone } from "./phone"
 
@@ -55,4 +56,27 @@ it("a phone's organizer is exported twice a day, retired and restored", async ()
   await restoreOrganizer(store, text, { replaceExisting: true })
   expect(await store.tasks.list()).toMatchObject([{ name: "Water" }])
   expect(await store.notes.list()).toEqual([])
+})
+
+it("a desktop restores a copy twice, though it can't delete the database that checks it", async () => {
+  const desktop = createDevice(mkdtempSync(join(tmpdir(), "caldrimo-test-")))
+  vi.resetModules()
+  installDesktop(async (part, method, ...args) => desktop.call({ part, method, args }))
+  try {
+    const { useAuthStore } = await import("@/core/session")
+    const { getOpenOrganizer, openRealOrganizer } = await import("@/organizer/data/runtime")
+    useAuthStore.setState({ user: { id: "ana", tenant_id: "greenhouse" } })
+    await openRealOrganizer()
+    const store = (await getOpenOrganizer())!
+    await store.notes.create({ content: "in the copy" })
+    const { text } = await store.lifecycle.exportData()
+    for (const content of ["written since", "written after the first"]) {
+      await store.notes.create({ content })
+      await store.lifecycle.restoreData(text, { replaceExisting: true })
+      expect(await store.notes.list()).toMatchObject([{ content: "in the copy" }])
+    }
+  } finally {
+    desktop.close()
+    Reflect.deleteProperty(window, "caldrimoDesktop")
+  }
 })

@@ -12,19 +12,40 @@ const DATABASE = "organizer"
 const STAGING = "organizer_restore_staging"
 
 const organizerDatabase = createNativeDb({ name: DATABASE, migrations: ORGANIZER_MIGRATIONS })
-const organizerStagingDatabase = createNativeDb({
+const freshStaging = createNativeDb({
   name: STAGING,
   migrations: ORGANIZER_MIGRATIONS,
   freshOnOpen: true,
 })
+const keptStaging = createNativeDb({ name: STAGING, migrations: ORGANIZER_MIGRATIONS })
 
-const openStaging: OpenStaging = async () => ({
-  exec: await organizerStagingDatabase.acquire(await platformDbDeps(STAGING)),
-  dispose: organizerStagingDatabase.discard,
+const openFreshStaging: OpenStaging = async () => ({
+  exec: await freshStaging.acquire(await platformDbDeps(STAGING)),
+  dispose: freshStaging.discard,
 })
 
-/** The desktop's bridge can't delete a database, which a restore needs. */
-const canStage = () => getPlatformKind() === "web" || getDesktopSqliteBridge() === null
+/** The desktop's bridge can't delete a database, but every table follows its scopes. */
+const openEmptiedStaging: OpenStaging = async () => {
+  const exec = await keptStaging.acquire(await platformDbDeps(STAGING))
+  const empty = () => exec.run("DELETE FROM scopes")
+  try {
+    await empty()
+  } catch (error) {
+    await keptStaging.release()
+    throw error
+  }
+  return {
+    exec,
+    async dispose() {
+      await empty().catch((error) => {
+        logger.warn("[organizer] no se pudo vaciar la base de staging", error)
+      })
+      await keptStaging.release()
+    },
+  }
+}
+
+const canDeleteDatabases = () => getPlatformKind() === "web" || getDesktopSqliteBridge() === null
 
 async function isRoomCurrent(roomId: string): Promise<boolean> {
   const areas = await getAreasRepositories()
@@ -42,7 +63,7 @@ export async function openOrganizerDatabase(
     const store = await openOrganizerStore(executor, scope, {
       isCurrent,
       isRoomCurrent,
-      ...(canStage() ? { openStaging } : {}),
+      openStaging: canDeleteDatabases() ? openFreshStaging : openEmptiedStaging,
     })
     await migrateLegacyOrganizerPrefs(store.preferences).catch((error) => {
       logger.warn("[organizer] siembra de preferencias fallida", error)
