@@ -74,7 +74,7 @@ async function restore(page: Page, baseUrl: string, copy: string) {
   })
   // The new phone doesn't have the area that the task was for.
   await page.getByTestId("privacy-restore-without-areas").click()
-  await page.getByTestId("privacy-restored").getByText("1 tasks, 0 events and 0 notes").waitFor()
+  await page.getByTestId("privacy-restored").getByText("1 task, 0 events, 0 notes").waitFor()
   await page.getByTestId("privacy-reminders-toggle").click()
   await page.waitForFunction(
     () => window.fakePhone.callsOf("LocalNotifications", "schedule").length > 0,

@@ -28,7 +28,7 @@ async function copyOlderRecords(page: Page) {
   await page.getByTestId("legacy-confirm").tap()
   await page.getByTestId("legacy-areas-missing").waitFor()
   await page.getByTestId("legacy-confirm").tap()
-  await page.getByTestId("legacy-done").getByText("Copied 3 tasks and 1 notes.").waitFor()
+  await page.getByTestId("legacy-done").getByText("Copied: 3 tasks, 1 note.").waitFor()
   await page.getByTestId("legacy-finish").tap()
   await page.getByTestId("timeline-scroll").waitFor()
 }

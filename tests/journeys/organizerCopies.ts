@@ -36,7 +36,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await restore(page, "notes.json", "not an export")
   await page.getByTestId("privacy-restore-invalid").waitFor()
   await restore(page, "copy.json", copy)
-  await page.getByTestId("privacy-restored").getByText("1 tasks, 0 events and 1 notes").waitFor()
+  await page.getByTestId("privacy-restored").getByText("1 task, 0 events, 1 note").waitFor()
   assert.equal(await countsOf(page), everything)
   await closeSheet(page)
   await page.getByTestId("task-status-badge").getByText("Completed").waitFor()

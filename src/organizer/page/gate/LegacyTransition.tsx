@@ -2,6 +2,7 @@ import { Sprout } from "lucide-react"
 import { Button, keyboardScroll, Spinner, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LegacyImportRecords, LegacyOrganizerSource } from "@/organizer/data/legacy"
+import { writtenCounts } from "./model/writtenCounts"
 import { OrganizerDisclosureText } from "./OrganizerDisclosureText"
 import { useLegacyTransition } from "./useLegacyTransition"
 
@@ -51,7 +52,9 @@ export function LegacyTransition({ source }: { source?: LegacyOrganizerSource })
           )}
           {step.kind === "done" && (
             <section data-testid="legacy-done" role="status" className="grid gap-3">
-              <StepText>{t("organizer.local.copied", { ...step.report.imported })}</StepText>
+              <StepText>
+                {t("organizer.local.copied", writtenCounts(t, step.report.imported))}
+              </StepText>
               <Button data-testid="legacy-finish" onClick={finish}>
                 {t("organizer.local.open_organizer")}
               </Button>
@@ -107,7 +110,10 @@ function LegacyRecords({ records: { tasks, notes } }: { records: LegacyImportRec
   return (
     <>
       <StepText>
-        {t("organizer.local.preview_counts", { tasks: tasks.length, notes: notes.length })}
+        {t(
+          "organizer.local.preview_counts",
+          writtenCounts(t, { tasks: tasks.length, notes: notes.length }),
+        )}
       </StepText>
       <ul ref={keyboardScroll} className="max-h-56 divide-y overflow-y-auto rounded-lg border px-3">
         {items.map(({ sourceId, text }) => (

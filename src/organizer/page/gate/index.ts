@@ -1,2 +1,3 @@
+export { writtenCounts } from "./model/writtenCounts"
 export { OrganizerDisclosureText } from "./OrganizerDisclosureText"
 export { OrganizerOpenGate } from "./OrganizerOpenGate"

@@ -1,7 +1,7 @@
 import { type ChangeEvent, useRef } from "react"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { OrganizerDisclosureText } from "@/organizer/page/gate"
+import { OrganizerDisclosureText, writtenCounts } from "@/organizer/page/gate"
 import { TeamActiveWarning } from "@/organizer/team/sheets"
 import { PrivacyLine, PrivacySection } from "./PrivacySection"
 import type { OrganizerRecovery } from "./useOrganizerRecovery"
@@ -78,7 +78,7 @@ export function PrivacyRestoreSection({ recovery }: { recovery: OrganizerRecover
       )}
       {notice.kind === "restored" && (
         <PrivacyLine testId="privacy-restored">
-          {t("organizer.local.restore_done", { ...notice.rows })}
+          {t("organizer.local.restore_done", writtenCounts(t, notice.rows))}
         </PrivacyLine>
       )}
       {fault && (

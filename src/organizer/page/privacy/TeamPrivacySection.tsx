@@ -61,13 +61,16 @@ function TeamSharing({ actions, overview }: TeamSharingProps) {
   const isActive = isTeamActive(overview)
   const isPending = overview.state?.revokePending === true
   const [server, setServer] = useServerStatus(actions, `${isActive} ${isPending}`)
+  const stopReason = overview.state?.stopReason ?? null
+  const hasEnded = !isActive && stopReason !== null && stopReason !== "user"
   const isOrphan = !isActive && !isPending && server?.active === true && server.isPresent
   const { isBusy, errorKey, run, clearError } = useTeamAction(
     "[organizer] acción de Team fallida",
     UNAVAILABLE,
   )
   const [isAsking, setAsking] = useState(false)
-  if (!isActive && !isPending && !isOrphan && !server?.tenantEnabled) return null
+  const canEnable = !isActive && !isPending && (isOrphan || server?.tenantEnabled === true)
+  if (!isActive && !isPending && !hasEnded && !canEnable) return null
 
   async function accept() {
     if (await run(async () => activationError(await actions.activate(NOTICE_VERSION)))) {
@@ -85,6 +88,9 @@ function TeamSharing({ actions, overview }: TeamSharingProps) {
       <p data-testid="privacy-team-intro" className="text-sm text-muted-foreground">
         {t("organizer.team.intro")}
       </p>
+      {hasEnded && (
+        <PrivacyLine testId="privacy-team-ended">{t("organizer.team.ended_notice")}</PrivacyLine>
+      )}
       {isPending && (
         <>
           <PrivacyLine testId="privacy-team-pending">
@@ -119,7 +125,7 @@ function TeamSharing({ actions, overview }: TeamSharingProps) {
           </Button>
         </>
       )}
-      {!isActive && !isPending && (
+      {canEnable && (
         <Button
           data-testid="privacy-team-enable"
           disabled={isBusy}

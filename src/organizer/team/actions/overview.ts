@@ -23,6 +23,8 @@ export interface TeamCopy {
   payload: TeamPayload | null
   /** The team holds a version that this device's item lacks. */
   hasRemoteChanges: boolean
+  /** Two versions of it wait for the user's choice. */
+  inConflict: boolean
   /** Its withdrawal waits to be sent. */
   leaving: boolean
 }
@@ -75,6 +77,7 @@ export async function loadTeamOverview(store: OrganizerStore): Promise<TeamOverv
     if (leaving.has(conflict.teamItemId)) continue
     conflicts.push((await readConflict(store, conflict)).view)
   }
+  const disputed = new Set(conflicts.map(({ teamItemId }) => teamItemId))
   return {
     state,
     links,
@@ -82,6 +85,7 @@ export async function loadTeamOverview(store: OrganizerStore): Promise<TeamOverv
       .filter(({ deleted }) => !deleted)
       .map((entry) => ({
         ...copyOf(entry, linkOf.get(entry.teamItemId), scope.principalId),
+        inConflict: disputed.has(entry.teamItemId),
         leaving: leaving.has(entry.teamItemId),
       })),
     conflicts,
@@ -94,7 +98,7 @@ function copyOf(
   entry: TeamCacheEntry,
   link: TeamLink | undefined,
   userId: string,
-): Omit<TeamCopy, "leaving"> {
+): Omit<TeamCopy, "inConflict" | "leaving"> {
   const { teamItemId, kind, ownerUserId, revision, payload } = entry
   const known = link?.revision ?? null
   return {

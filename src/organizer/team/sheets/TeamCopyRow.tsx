@@ -77,7 +77,12 @@ function CopyButtons({ copy, busy, run, actions }: TeamCopyRowProps) {
   )
   return (
     <div className="flex flex-wrap gap-2">
-      {copy.hasRemoteChanges && button("bring", "organizer.team.bring_changes", actions.bring)}
+      {copy.inConflict && (
+        <Badge data-testid="team-copy-conflict">{t("organizer.team.status_conflict")}</Badge>
+      )}
+      {copy.hasRemoteChanges &&
+        !copy.inConflict &&
+        button("bring", "organizer.team.bring_changes", actions.bring)}
       {!copy.localId && button("adopt", "organizer.team.adopt", actions.adopt)}
       {button("remove", "organizer.team.remove_copy", actions.removeCopy)}
     </div>
