@@ -42,6 +42,8 @@ export interface TimedFilter {
   from?: InstantInput
   /** Not included. */
   to?: InstantInput
+  /** Lists what isn't done whenever it is due; the rest keeps to the time asked for. */
+  allPending?: boolean
   completed?: boolean
   room_id?: string
 }
@@ -64,11 +66,12 @@ export const timedCodecs = {
 
 export function timedConditions(
   timeColumn: "due_at" | "starts_at",
-  { from, to, completed, room_id }: TimedFilter,
+  { from, to, allPending, completed, room_id }: TimedFilter,
 ) {
+  const orPending = allPending ? "completed = 0 OR " : ""
   return [
-    [`${timeColumn} >= ?`, from === undefined ? undefined : toCanonicalInstant(from)],
-    [`${timeColumn} < ?`, to === undefined ? undefined : toCanonicalInstant(to)],
+    [`(${orPending}${timeColumn} >= ?)`, from === undefined ? undefined : toCanonicalInstant(from)],
+    [`(${orPending}${timeColumn} < ?)`, to === undefined ? undefined : toCanonicalInstant(to)],
     ["completed = ?", completed === undefined ? undefined : boolean(completed)],
     ["room_id = ?", room_id],
   ] as const

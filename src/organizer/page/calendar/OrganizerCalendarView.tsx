@@ -15,24 +15,23 @@ import { MonthGrid } from "./MonthGrid"
 import { countInMonth, dayStatuses } from "./model/month"
 
 interface OrganizerCalendarViewProps {
-  tasks: Read<OrganizerTaskView[]>
-  events: Read<OrganizerEventView[]>
+  tasks: OrganizerTaskView[]
+  events: OrganizerEventView[]
+  /** Whether all of them are known. */
+  reads: readonly Read<unknown>[]
   /** Any time of the month to show; what is loaded follows it, so no month looks empty by mistake. */
   currentDate: Date
   onDateChange: (date: Date) => void
   onPickDate: (day: Date) => void
 }
 
-const NOTHING: never[] = []
-const itemsOf = <Item,>(read: Read<Item[]>) => (read.kind === "known" ? read.data : NOTHING)
-
 export function OrganizerCalendarView(props: OrganizerCalendarViewProps) {
-  const { tasks, events, currentDate, onDateChange, onPickDate } = props
+  const { tasks, events, reads, currentDate, onDateChange, onPickDate } = props
   const { t } = useTranslation()
   const now = useNowTicker()
-  const items = useTimelineItems({ tasks: itemsOf(tasks), events: itemsOf(events), now })
+  const items = useTimelineItems({ tasks, events, now })
   const stateByDay = useMemo(() => dayStatuses(items), [items])
-  const isKnown = [tasks, events].every(({ kind }) => kind === "known" || kind === "none")
+  const isKnown = reads.every(({ kind }) => kind === "known" || kind === "none")
   return (
     <div
       data-testid="organizer-calendar-view"
@@ -77,7 +76,7 @@ export function OrganizerCalendarView(props: OrganizerCalendarViewProps) {
           triggerClassName="ml-2"
         />
       </header>
-      <ItemsStatus reads={[tasks, events]} />
+      <ItemsStatus reads={reads} />
       <MonthGrid cursor={currentDate} stateByDay={stateByDay} onPickDate={onPickDate} />
     </div>
   )

@@ -33,7 +33,10 @@ export function TaskFilters({ room, onRoom, status, onStatus }: TaskFiltersProps
     completed: t("organizer.completed"),
   }
   return (
-    <FiltersChip testId="organizer-filters-chip">
+    <FiltersChip
+      testId="organizer-filters-chip"
+      chosen={status === "all" ? undefined : texts[status]}
+    >
       <RoomSelect testId="filter-room" value={room} onChange={onRoom} />
       <FilterSelect
         id="filter-status-select"
@@ -55,17 +58,32 @@ export function EventFilters({ room, onRoom }: Pick<TaskFiltersProps, "room" | "
   )
 }
 
-function FiltersChip({ testId, children }: { testId: string; children: ReactNode }) {
+interface FiltersChipProps {
+  testId: string
+  /** What the list is narrowed to. */
+  chosen?: string
+  children: ReactNode
+}
+
+function FiltersChip({ testId, chosen, children }: FiltersChipProps) {
   const { t } = useTranslation()
-  const label = t("organizer.filters_chip")
+  const title = t("organizer.filters_chip")
+  const label = chosen ? `${title}: ${chosen}` : title
   return (
     <Popover>
       <PopoverTrigger asChild>
-        <Button variant="outline" size="icon" data-testid={testId} aria-label={label} title={label}>
+        <Button
+          variant={chosen ? "secondary" : "outline"}
+          size={chosen ? "default" : "icon"}
+          data-testid={testId}
+          aria-label={label}
+          title={label}
+        >
           <ListFilter aria-hidden />
+          {chosen}
         </Button>
       </PopoverTrigger>
-      <PopoverContent align="start" aria-label={label} className="grid gap-4">
+      <PopoverContent align="start" aria-label={title} className="grid gap-4">
         {children}
       </PopoverContent>
     </Popover>

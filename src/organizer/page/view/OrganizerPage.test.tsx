@@ -132,3 +132,20 @@ it("counts a month only once its items are read", async () => {
   await screen.findByText("1 item this month")
   expect(screen.getByTestId("cal-dot-pending")).toBeDefined()
 })
+
+it("lists what is still to be done however far away, but not what was done long ago", async () => {
+  const store = (await getOpenOrganizer())!
+  const inDays = (days: number) => new Date(Date.now() + days * 86_400_000)
+  const description = "Flower tent"
+  await store.tasks.create({ name: "Harvest", description, due_at: inDays(200) })
+  await store.tasks.create({ name: "Forgotten", description, due_at: inDays(-200) })
+  await store.tasks.create({ name: "Past", description, due_at: inDays(-200), completed: true })
+  await store.tasks.create({ name: "Done", description, due_at: inDays(-1), completed: true })
+  show()
+  const cards = await screen.findAllByTestId("task-card")
+  expect(cards.map((card) => card.getAttribute("aria-label"))).toEqual([
+    "Forgotten",
+    "Done",
+    "Harvest",
+  ])
+})

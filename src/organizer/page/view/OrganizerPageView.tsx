@@ -9,8 +9,9 @@ import {
   RemindersSection,
   TeamPrivacySection,
 } from "@/organizer/page/privacy"
-import { EventFilters, TaskFilters } from "./ItemFilters"
+import { EventFilters, TaskFilters, type TaskStatus } from "./ItemFilters"
 import { ListTab } from "./ListTab"
+import { narrowed } from "./model/narrowed"
 import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
 import { TimelineTab } from "./TimelineTab"
 import { tabFromViewParam } from "./tabs"
@@ -41,8 +42,8 @@ export function OrganizerPageView() {
       </TabsContent>
       <TabsContent value="calendar" className="min-h-0 flex-1 pb-4">
         <OrganizerCalendarView
-          tasks={state.tasksRead}
-          events={state.eventsRead}
+          {...state.inRange}
+          reads={[state.tasksRead, state.eventsRead]}
           currentDate={state.currentDate}
           onDateChange={state.setCurrentDate}
           onPickDate={(day) => {
@@ -94,26 +95,31 @@ function useTab() {
 
 function ListTabs(state: PageState) {
   const { forms, mutations, handlers, tasksRead, eventsRead, notesRead } = state
+  const [taskStatus, setTaskStatus] = useState<TaskStatus>("all")
   const [taskRoom, setTaskRoom] = useState("all")
   const [eventRoom, setEventRoom] = useState("all")
+  const shownTasks =
+    taskStatus === "all"
+      ? tasksRead
+      : narrowed(tasksRead, ({ completed }) => completed === (taskStatus === "completed"))
   return (
     <>
       <TabsContent value="tasks" className="min-h-0 flex-1">
         <ListTab
           kind="task"
-          read={tasksRead}
+          read={shownTasks}
           onAdd={() => forms.task.show()}
           filters={
             <TaskFilters
               room={taskRoom}
               onRoom={setTaskRoom}
-              status={state.taskStatus}
-              onStatus={state.setTaskStatus}
+              status={taskStatus}
+              onStatus={setTaskStatus}
             />
           }
         >
           <TaskList
-            tasks={tasksRead}
+            tasks={shownTasks}
             onDelete={mutations.taskDeleteMutation.mutateAsync}
             onToggle={(taskId, completed) =>
               mutations.taskUpdateMutation.mutate({ taskId, payload: { completed } })

@@ -8,15 +8,15 @@ import type { PageState } from "./useOrganizerPageState"
 
 const NO_CREATION = { open: false, date: "", durationMin: 0, columnIndex: 0 }
 
-export function TimelineTab({ tasks, events, tasksRead, eventsRead, arc, mutations }: PageState) {
+export function TimelineTab({ inRange, tasksRead, eventsRead, arc, mutations }: PageState) {
   const [creation, setCreation] = useState(NO_CREATION)
   const pickedDay = usePickedDay()
   const { taskCreateMutation, eventCreateMutation } = mutations
   return (
     <div data-testid="organizer-tab-timeline-content" className="h-full pb-0 sm:pb-4">
       <OrganizerTimeline
-        tasks={tasks}
-        events={events}
+        tasks={inRange.tasks}
+        events={inRange.events}
         mutations={mutations}
         onTapHoldCreate={(start, durationMin, columnIndex) =>
           setCreation({ open: true, date: toLocalDateTimeInput(start), durationMin, columnIndex })

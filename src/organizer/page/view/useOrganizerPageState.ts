@@ -1,4 +1,4 @@
-import { useState } from "react"
+import { useMemo, useState } from "react"
 import { toast } from "sonner"
 import type { Read } from "@/core/reads"
 import { useTranslation } from "@/i18n"
@@ -16,12 +16,10 @@ import {
 } from "@/organizer/items/queries"
 import { useDayFixedNow } from "@/organizer/items/schedule"
 import { computeFetchRange } from "@/organizer/page/calendar"
-import type { TaskStatus } from "./ItemFilters"
 
 /** Everything that the tabs share: what is loaded, and the forms that write to it. */
 export function useOrganizerPageState() {
   const { t } = useTranslation()
-  const [taskStatus, setTaskStatus] = useState<TaskStatus>("all")
   const [currentDate, setCurrentDate] = useState(() => new Date())
   const arc = useArcDays()
   const forms = useOrganizerForms()
@@ -30,7 +28,7 @@ export function useOrganizerPageState() {
     onEventCreated: forms.event.reset,
     onNoteSaved: forms.note.reset,
   })
-  const lists = useOrganizerLists({ arcDays: arc.arcDays, currentDate, taskStatus })
+  const lists = useOrganizerLists({ arcDays: arc.arcDays, currentDate })
 
   function createTask() {
     const payload = taskPayloadOf(forms.task.form)
@@ -63,8 +61,6 @@ export function useOrganizerPageState() {
     arc,
     currentDate,
     setCurrentDate,
-    taskStatus,
-    setTaskStatus,
     forms,
     mutations,
     handlers: { createTask, createEvent, submitNote, startCreateNote, startEditNote },
@@ -76,30 +72,34 @@ export type PageState = ReturnType<typeof useOrganizerPageState>
 interface ListsInput {
   arcDays: number
   currentDate: Date
-  taskStatus: TaskStatus
 }
 
-function useOrganizerLists({ arcDays, currentDate, taskStatus }: ListsInput) {
+/** The lists also show everything that is still to be done; timeline and calendar keep their range. */
+function useOrganizerLists({ arcDays, currentDate }: ListsInput) {
   const now = useDayFixedNow()
   const range = computeFetchRange({ now, arcDays, currentDate, viewMode: "month" })
+  const params = { ...range, all_pending: true }
   const { tasksRead, eventsRead, notesRead, tasks, events } = useOrganizerQueries({
-    tasksQueryParams: {
-      ...range,
-      ...(taskStatus === "all" ? {} : { completed: taskStatus === "completed" }),
-    },
-    eventsQueryParams: range,
+    tasksQueryParams: params,
+    eventsQueryParams: params,
   })
-  return {
-    // The store lists tasks and events by their time, which is the order of the screens too.
-    tasks,
-    events,
-    tasksRead,
-    eventsRead,
-    notesRead: newestFirst(notesRead),
-  }
+  const { start_date, end_date } = range
+  const inRange = useMemo(() => {
+    const [start, end] = [Date.parse(start_date), Date.parse(end_date)]
+    const isWithin = (time: string) => Date.parse(time) >= start && Date.parse(time) <= end
+    return {
+      tasks: tasks.filter(({ due_date }) => isWithin(due_date)),
+      events: events.filter(({ date }) => isWithin(date)),
+    }
+  }, [tasks, events, start_date, end_date])
+  return { tasksRead, eventsRead, notesRead: useNewestFirst(notesRead), inRange }
 }
 
-const newestFirst = (read: Read<OrganizerNoteView[]>): Read<OrganizerNoteView[]> =>
-  read.kind === "known"
-    ? { ...read, data: read.data.toSorted((a, b) => (a.created_at < b.created_at ? 1 : -1)) }
-    : read
+function useNewestFirst(read: Read<OrganizerNoteView[]>): Read<OrganizerNoteView[]> {
+  const notes = read.kind === "known" ? read.data : null
+  const sorted = useMemo(
+    () => notes?.toSorted((a, b) => (a.created_at < b.created_at ? 1 : -1)),
+    [notes],
+  )
+  return read.kind === "known" && sorted ? { ...read, data: sorted } : read
+}

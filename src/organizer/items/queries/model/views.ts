@@ -61,17 +61,20 @@ export interface OrganizerListParams {
   /** Both ends are included. */
   start_date?: string
   end_date?: string
+  /** Lists what isn't done outside of that time too. */
+  all_pending?: boolean
   /** Of tasks only. */
   completed?: boolean
   room_id?: string
 }
 
 export function toEventListFilter(params: OrganizerListParams): TimedFilter {
-  const { start_date, end_date, room_id } = params
+  const { start_date, end_date, all_pending, room_id } = params
   return {
     from: start_date,
     // The store leaves the end itself out.
     to: end_date === undefined ? undefined : new Date(Date.parse(end_date) + 1),
+    allPending: all_pending,
     room_id,
   }
 }

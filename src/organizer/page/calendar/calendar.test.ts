@@ -1,5 +1,6 @@
 import { expect, it } from "vitest"
 import { computeFetchRange } from "./model/fetchRange"
+import { monthGridDays } from "./model/month"
 
 const day = (month: number, date: number) => new Date(2026, month - 1, date, 12)
 const localDay = (iso: string) => new Date(iso).toDateString()
@@ -14,4 +15,10 @@ it.each([
   expect(localDay(range.start_date)).toBe(first.toDateString())
   expect(localDay(range.end_date)).toBe(last.toDateString())
   expect(new Date(Date.parse(range.end_date) + 1).getHours()).toBe(0)
+})
+
+it("begins each month with a Monday, also one whose first is a Sunday", () => {
+  const days = monthGridDays(day(3, 15))
+  expect(days[0]?.toDateString()).toBe(day(2, 23).toDateString())
+  expect(days.at(-1)?.toDateString()).toBe(day(4, 5).toDateString())
 })
