@@ -3,6 +3,7 @@ import { PHONE } from "../browser"
 import { servePage } from "../bundlePage"
 import { serviceAt } from "../service"
 import { type Figure, median, ms } from "./figure"
+import { answersDuring } from "./frames"
 import { openSignedIn, slowProcessor, withOwnProfile } from "./signedIn"
 
 const BUSY = { areas: 12, devices: 30 }
@@ -65,24 +66,12 @@ async function tapOverview(page: Page, baseUrl: string): Promise<number[]> {
   await dots.first().waitFor()
   const slowed = await slowProcessor(page, 4)
   await page.waitForTimeout(3000)
-  await page.evaluate(() => {
-    window.answers = []
-    new PerformanceObserver((list) => {
-      for (const { name, duration } of list.getEntries()) {
-        if (name === "click") window.answers.push(duration)
-      }
-    }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit)
+  const answers = await answersDuring(page, async () => {
+    for (let tap = 1; tap <= TAPS; tap++) {
+      await dots.nth(tap % 6).tap()
+      await page.waitForTimeout(700)
+    }
   })
-  for (let tap = 1; tap <= TAPS; tap++) {
-    await dots.nth(tap % 6).tap()
-    await page.waitForTimeout(700)
-  }
   await slowed.detach()
-  return page.evaluate(() => window.answers)
-}
-
-declare global {
-  interface Window {
-    answers: number[]
-  }
+  return answers
 }

@@ -22,9 +22,24 @@ export async function framesDuring(page: Page, work: () => Promise<void>): Promi
   return longest
 }
 
+/** From each tap of the work until the browser has drawn what follows from it. */
+export async function answersDuring(page: Page, taps: () => Promise<void>): Promise<number[]> {
+  await page.evaluate(() => {
+    window.answers = []
+    new PerformanceObserver((list) => {
+      for (const { name, duration } of list.getEntries()) {
+        if (name === "click") window.answers.push(duration)
+      }
+    }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit)
+  })
+  await taps()
+  return page.evaluate(() => window.answers)
+}
+
 declare global {
   interface Window {
     isTouched: boolean
+    answers: number[]
   }
 }
 

@@ -91,6 +91,26 @@ export function createLabelsRepository(context: RecordsContext) {
         tx,
       ),
 
+    /** The labels of every item of one kind that has any, by the item's id. */
+    async ofAll(
+      kind: OrganizerItemKind,
+      tx?: SqlTransaction,
+    ): Promise<ReadonlyMap<string, OrganizerLabel[]>> {
+      const column = linkColumn(kind)
+      const rows = await reader(db, tx).all<OrganizerLabel & { item_id: string }>(
+        `SELECT ${column} AS item_id, id, name, labels.created_at
+          FROM item_labels JOIN labels USING (principal_id, workspace_id)
+          WHERE ${IN_SCOPE} AND id = label_id AND ${column} IS NOT NULL
+          ORDER BY name COLLATE NOCASE, id`,
+        ids,
+      )
+      const labelsOf = new Map<string, OrganizerLabel[]>()
+      for (const { item_id, ...label } of rows) {
+        labelsOf.set(item_id, [...(labelsOf.get(item_id) ?? []), label])
+      }
+      return labelsOf
+    },
+
     async itemIds(
       labelId: string,
       kind: OrganizerItemKind,

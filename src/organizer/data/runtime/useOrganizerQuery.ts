@@ -21,11 +21,15 @@ interface Answer<Data> {
   key: string
 }
 
+/** What is out of sight waits so long, as the database answers one after the other. */
+const OUT_OF_SIGHT_MS = 500
+
 /** Reads again whenever the organizer's data may have changed, showing the last answer meanwhile. */
 export function useOrganizerQuery<Data>(
   key: string,
   read: (store: OrganizerStore) => Promise<Data>,
   initial: Data,
+  { inSight = true }: { inSight?: boolean } = {},
 ): OrganizerRead<Data> {
   const [first] = useState(() => initial)
   const store = useOpenOrganizer()
@@ -33,24 +37,34 @@ export function useOrganizerQuery<Data>(
   const version = useOrganizerVersionStore((state) => state.version)
   const [answer, setAnswer] = useState<Answer<Data> | null>(null)
   const readLatest = useEffectEvent(read)
+  const waitOf = useEffectEvent((inSight: boolean): number | null => {
+    if (answer?.store !== store || answer.key !== key) return 0
+    if (answer.version === version) return null
+    return inSight ? 0 : OUT_OF_SIGHT_MS
+  })
 
   useEffect(() => {
     if (!store) return
+    const wait = waitOf(inSight)
+    if (wait === null) return
     let overtaken = false
     const take = (data: Data, error: unknown) => {
       if (!overtaken) setAnswer({ data, error, store, version, key })
     }
-    readLatest(store).then(
-      (data) => take(data, null),
-      (error) => {
-        logger.warn("[organizer] lectura local fallida", error)
-        take(first, error)
-      },
-    )
+    const start = () =>
+      readLatest(store).then(
+        (data) => take(data, null),
+        (error) => {
+          logger.warn("[organizer] lectura local fallida", error)
+          take(first, error)
+        },
+      )
+    const timer = wait > 0 ? setTimeout(start, wait) : void start()
     return () => {
       overtaken = true
+      clearTimeout(timer)
     }
-  }, [store, version, key, first])
+  }, [store, version, key, first, inSight])
 
   // Another user's answer is never shown, not even while the own one is on its way.
   const own = store !== null && answer?.store === store ? answer : null

@@ -116,6 +116,7 @@ describe("notes, labels and preferences", () => {
     await store.labels.assign(item, label.id)
     await store.labels.assign(item, label.id)
     expect(await store.labels.forItem(item)).toEqual([label])
+    expect(await store.labels.ofAll(item.kind)).toEqual(new Map([[item.id, [label]]]))
     await expect(store.labels.create("Riego")).rejects.toThrow("UNIQUE")
     const missing = store.labels.assign({ kind: "task", id: "gone" }, label.id)
     await expect(missing).rejects.toMatchObject({ entity: "task", id: "gone" })

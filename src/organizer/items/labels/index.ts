@@ -1,3 +1,3 @@
 export { LocalLabelBadge } from "./LocalLabelBadge"
 export { LocalLabelPicker } from "./LocalLabelPicker"
-export { useItemLabels } from "./useLabels"
+export { useItemLabels, useLabelsOfNotes } from "./useLabels"

@@ -13,6 +13,12 @@ export const useItemLabels = (item: OrganizerItemRef) =>
     NO_LABELS,
   )
 
+const NO_LABELLED: ReadonlyMap<string, OrganizerLabel[]> = new Map()
+
+/** Of each note that has any, read at once: a list of hundreds would ask as often. */
+export const useLabelsOfNotes = (options: { inSight: boolean }) =>
+  useOrganizerQuery("labels:notes", (store) => store.labels.ofAll("note"), NO_LABELLED, options)
+
 interface LabelToggle {
   target: OrganizerItemRef
   labelId: string

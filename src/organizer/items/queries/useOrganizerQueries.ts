@@ -25,6 +25,8 @@ const NO_NOTES: OrganizerNoteView[] = []
 export interface OrganizerQueriesParams {
   tasksQueryParams: OrganizerListParams
   eventsQueryParams: OrganizerListParams
+  /** The lists that the screen shows now; without it, all. */
+  inSight?: readonly ("tasks" | "events" | "notes")[]
 }
 
 /** What is known of a list: an empty one alone doesn't tell. */
@@ -40,6 +42,7 @@ function useRead<Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item
 export function useOrganizerQueries({
   tasksQueryParams,
   eventsQueryParams,
+  inSight = ["tasks", "events", "notes"],
 }: OrganizerQueriesParams) {
   const tasks = useOrganizerQuery(
     `tasks:${JSON.stringify(tasksQueryParams)}`,
@@ -48,18 +51,21 @@ export function useOrganizerQueries({
         taskToView(task, store.scope.principalId),
       ),
     NO_TASKS,
+    { inSight: inSight.includes("tasks") },
   )
   const events = useOrganizerQuery(
     `events:${JSON.stringify(eventsQueryParams)}`,
     async (store) =>
       (await store.events.list(toEventListFilter(eventsQueryParams))).map(eventToView),
     NO_EVENTS,
+    { inSight: inSight.includes("events") },
   )
   const notes = useOrganizerQuery(
     "notes",
     async (store) =>
       (await store.notes.list()).map((note) => noteToView(note, store.scope.principalId)),
     NO_NOTES,
+    { inSight: inSight.includes("notes") },
   )
   return {
     tasks: tasks.data,

@@ -17,6 +17,7 @@ export function EventList({ events, onDelete, onToggle }: EventListProps) {
   return (
     <ItemList
       read={events}
+      idOf={({ event_id }) => event_id}
       label={t("organizer.events_list_label")}
       none={t("organizer.no_events")}
     >

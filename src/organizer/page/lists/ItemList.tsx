@@ -1,8 +1,10 @@
 import type { ReactNode } from "react"
 import { type Read, ReadView } from "@/core/reads"
+import { CardsInSight } from "./CardsInSight"
 
 interface ItemListProps<Item> {
   read: Read<Item[]>
+  idOf: (item: Item) => string
   label: string
   /** Said when there is nothing, and only then. */
   none: string
@@ -10,7 +12,8 @@ interface ItemListProps<Item> {
   children: (item: Item) => ReactNode
 }
 
-export function ItemList<Item>({ read, label, none, noneTestId, children }: ItemListProps<Item>) {
+export function ItemList<Item>(props: ItemListProps<Item>) {
+  const { read, none, noneTestId, ...rest } = props
   const empty = (
     <p
       data-testid={noneTestId}
@@ -21,11 +24,7 @@ export function ItemList<Item>({ read, label, none, noneTestId, children }: Item
   )
   return (
     <ReadView read={read} empty={empty}>
-      {(items) => (
-        <ul aria-label={label} data-organizer-list className="grid grid-cols-1 gap-2">
-          {items.map(children)}
-        </ul>
-      )}
+      {(items) => <CardsInSight items={items} {...rest} />}
     </ReadView>
   )
 }

@@ -1,7 +1,9 @@
 import { Pencil } from "lucide-react"
+import { memo } from "react"
 import type { Read } from "@/core/reads"
 import { useTranslation } from "@/i18n"
-import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
+import type { OrganizerLabel } from "@/organizer/data/records"
+import { LocalLabelBadge } from "@/organizer/items/labels"
 import type { OrganizerNoteView } from "@/organizer/items/queries"
 import { ItemSharing } from "@/organizer/items/sharing"
 import { DeleteButton, IconButton } from "./cardButtons"
@@ -10,15 +12,17 @@ import { shortDay, shortTime } from "./model/dates"
 
 interface NoteListProps {
   notes: Read<OrganizerNoteView[]>
+  labelsOf: ReadonlyMap<string, readonly OrganizerLabel[]>
   onEdit: (note: OrganizerNoteView) => void
   onDelete: (noteId: string) => Promise<unknown>
 }
 
-export function NoteList({ notes, onEdit, onDelete }: NoteListProps) {
+export function NoteList({ notes, labelsOf, onEdit, onDelete }: NoteListProps) {
   const { t } = useTranslation()
   return (
     <ItemList
       read={notes}
+      idOf={({ note_id }) => note_id}
       label={t("organizer.notes_list_label")}
       none={t("organizer.no_notes")}
       noneTestId="notes-empty"
@@ -27,24 +31,23 @@ export function NoteList({ notes, onEdit, onDelete }: NoteListProps) {
         <NoteCard
           key={note.note_id}
           note={note}
-          onEdit={() => onEdit(note)}
-          onDelete={() => onDelete(note.note_id)}
+          labels={labelsOf.get(note.note_id)}
+          onEdit={onEdit}
+          onDelete={onDelete}
         />
       )}
     </ItemList>
   )
 }
 
-interface NoteCardProps {
+interface NoteCardProps extends Pick<NoteListProps, "onEdit" | "onDelete"> {
   note: OrganizerNoteView
-  onEdit: () => void
-  onDelete: () => Promise<unknown>
+  labels?: readonly OrganizerLabel[]
 }
 
-function NoteCard({ note, onEdit, onDelete }: NoteCardProps) {
+const NoteCard = memo(({ note, labels = [], onEdit, onDelete }: NoteCardProps) => {
   const { t, i18n } = useTranslation()
   const target = { kind: "note", id: note.note_id } as const
-  const { data: labels } = useItemLabels(target)
   const created = new Date(note.created_at)
   return (
     <li
@@ -77,16 +80,20 @@ function NoteCard({ note, onEdit, onDelete }: NoteCardProps) {
         </p>
         <div className="ml-auto flex items-center">
           <ItemSharing target={target} />
-          <IconButton data-testid="note-edit-btn" label={t("organizer.edit_note")} onClick={onEdit}>
+          <IconButton
+            data-testid="note-edit-btn"
+            label={t("organizer.edit_note")}
+            onClick={() => onEdit(note)}
+          >
             <Pencil aria-hidden />
           </IconButton>
           <DeleteButton
             testId="note-delete-btn"
             label={t("organizer.delete_note")}
-            onDelete={onDelete}
+            onDelete={() => onDelete(note.note_id)}
           />
         </div>
       </div>
     </li>
   )
-}
+})

@@ -1,3 +1,4 @@
+import { memo } from "react"
 import type { Read } from "@/core/reads"
 import { Badge } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -15,26 +16,24 @@ interface TaskListProps {
 export function TaskList({ tasks, onDelete, onToggle }: TaskListProps) {
   const { t } = useTranslation()
   return (
-    <ItemList read={tasks} label={t("organizer.tasks_list_label")} none={t("organizer.no_tasks")}>
+    <ItemList
+      read={tasks}
+      idOf={({ task_id }) => task_id}
+      label={t("organizer.tasks_list_label")}
+      none={t("organizer.no_tasks")}
+    >
       {(task) => (
-        <TaskCard
-          key={task.task_id}
-          task={task}
-          onDelete={() => onDelete(task.task_id)}
-          onToggle={(completed) => onToggle(task.task_id, completed)}
-        />
+        <TaskCard key={task.task_id} task={task} onDelete={onDelete} onToggle={onToggle} />
       )}
     </ItemList>
   )
 }
 
-interface TaskCardProps {
+interface TaskCardProps extends Pick<TaskListProps, "onDelete" | "onToggle"> {
   task: OrganizerTaskView
-  onDelete: () => Promise<unknown>
-  onToggle: (completed: boolean) => void
 }
 
-function TaskCard({ task, onDelete, onToggle }: TaskCardProps) {
+const TaskCard = memo(({ task, onDelete, onToggle }: TaskCardProps) => {
   const { t, i18n } = useTranslation()
   const due = new Date(task.due_date)
   const status = t(task.completed ? "organizer.completed" : "organizer.pending")
@@ -55,8 +54,8 @@ function TaskCard({ task, onDelete, onToggle }: TaskCardProps) {
         </Badge>
       }
       deleteLabel={t("organizer.delete_task")}
-      onToggle={onToggle}
-      onDelete={onDelete}
+      onToggle={(completed) => onToggle(task.task_id, completed)}
+      onDelete={() => onDelete(task.task_id)}
     />
   )
-}
+})

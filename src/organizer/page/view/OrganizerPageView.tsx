@@ -14,17 +14,17 @@ import { ListTab } from "./ListTab"
 import { narrowed } from "./model/narrowed"
 import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
 import { TimelineTab } from "./TimelineTab"
-import { tabFromViewParam } from "./tabs"
+import { type OrganizerTab, tabFromViewParam } from "./tabs"
 import { type PageState, useOrganizerPageState } from "./useOrganizerPageState"
 
 export function OrganizerPageView() {
-  const state = useOrganizerPageState()
-  const { tab, showTab, showDay } = useTab()
+  const { tab, pressed, showTab, showDay } = useTab()
+  const state = useOrganizerPageState(tab)
   const { forms, mutations, handlers } = state
 
   return (
     <Tabs
-      value={tab}
+      value={pressed}
       onValueChange={showTab}
       data-testid="organizer-page"
       className="flex h-full flex-col gap-3 px-4 pt-3"
@@ -37,22 +37,24 @@ export function OrganizerPageView() {
           </OrganizerPrivacySheet>
         }
       />
-      <TabsContent value="timeline" className="min-h-0 flex-1">
-        <TimelineTab {...state} />
+      <TabsContent value={pressed} className="min-h-0 flex-1">
+        {tab === "timeline" && <TimelineTab {...state} />}
+        {tab === "calendar" && (
+          <div className="h-full pb-4">
+            <OrganizerCalendarView
+              {...state.inRange}
+              reads={[state.tasksRead, state.eventsRead]}
+              currentDate={state.currentDate}
+              onDateChange={state.setCurrentDate}
+              onPickDate={(day) => {
+                state.setCurrentDate(day)
+                showDay(day)
+              }}
+            />
+          </div>
+        )}
+        <ListTabs tab={tab} {...state} />
       </TabsContent>
-      <TabsContent value="calendar" className="min-h-0 flex-1 pb-4">
-        <OrganizerCalendarView
-          {...state.inRange}
-          reads={[state.tasksRead, state.eventsRead]}
-          currentDate={state.currentDate}
-          onDateChange={state.setCurrentDate}
-          onPickDate={(day) => {
-            state.setCurrentDate(day)
-            showDay(day)
-          }}
-        />
-      </TabsContent>
-      <ListTabs {...state} />
       <OrganizerDialogs
         forms={forms}
         task={{
@@ -73,27 +75,31 @@ export function OrganizerPageView() {
   )
 }
 
-/** The address says which tab is shown. */
+/** The address says which tab is shown. The pressed one is marked at once, before its content is drawn. */
 function useTab() {
   const [params, setParams] = useSearchParams()
   const tab = tabFromViewParam(params.get("view"))
+  const [press, setPress] = useState({ from: tab, to: tab })
   const asked = useRef(tab)
   useEffect(() => {
     asked.current = tab
+    setPress({ from: tab, to: tab })
   }, [tab])
   return {
     tab,
+    pressed: press.from === tab ? press.to : tab,
     showTab(next: string) {
       // A press asks, and so does the focus that follows it: the way back would need two steps.
       if (next === asked.current) return
       asked.current = tabFromViewParam(next)
+      setPress({ from: tab, to: asked.current })
       setParams(next === "timeline" ? {} : { view: next })
     },
     showDay: (day: Date) => setParams({}, { state: { day: day.getTime() } }),
   }
 }
 
-function ListTabs(state: PageState) {
+function ListTabs({ tab, ...state }: PageState & { tab: OrganizerTab }) {
   const { forms, mutations, handlers, tasksRead, eventsRead, notesRead } = state
   const [taskStatus, setTaskStatus] = useState<TaskStatus>("all")
   const [taskRoom, setTaskRoom] = useState("all")
@@ -104,7 +110,7 @@ function ListTabs(state: PageState) {
       : narrowed(tasksRead, ({ completed }) => completed === (taskStatus === "completed"))
   return (
     <>
-      <TabsContent value="tasks" className="min-h-0 flex-1">
+      {tab === "tasks" && (
         <ListTab
           kind="task"
           read={shownTasks}
@@ -121,13 +127,11 @@ function ListTabs(state: PageState) {
           <TaskList
             tasks={shownTasks}
             onDelete={mutations.taskDeleteMutation.mutateAsync}
-            onToggle={(taskId, completed) =>
-              mutations.taskUpdateMutation.mutate({ taskId, payload: { completed } })
-            }
+            onToggle={handlers.toggleTask}
           />
         </ListTab>
-      </TabsContent>
-      <TabsContent value="events" className="min-h-0 flex-1">
+      )}
+      {tab === "events" && (
         <ListTab
           kind="event"
           read={eventsRead}
@@ -137,21 +141,20 @@ function ListTabs(state: PageState) {
           <EventList
             events={eventsRead}
             onDelete={mutations.eventDeleteMutation.mutateAsync}
-            onToggle={(eventId, completed) =>
-              mutations.eventUpdateMutation.mutate({ eventId, payload: { completed } })
-            }
+            onToggle={handlers.toggleEvent}
           />
         </ListTab>
-      </TabsContent>
-      <TabsContent value="notes" className="min-h-0 flex-1">
+      )}
+      {tab === "notes" && (
         <ListTab kind="note" read={notesRead} onAdd={handlers.startCreateNote}>
           <NoteList
             notes={notesRead}
+            labelsOf={state.labelsOfNotes}
             onEdit={handlers.startEditNote}
             onDelete={mutations.noteDeleteMutation.mutateAsync}
           />
         </ListTab>
-      </TabsContent>
+      )}
     </>
   )
 }

@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react"
+import { useCallback, useMemo, useState } from "react"
 import { toast } from "sonner"
 import type { Read } from "@/core/reads"
 import { useTranslation } from "@/i18n"
@@ -8,6 +8,7 @@ import {
   taskPayloadOf,
   useOrganizerForms,
 } from "@/organizer/items/forms"
+import { useLabelsOfNotes } from "@/organizer/items/labels"
 import { useArcDays } from "@/organizer/items/preferences"
 import {
   type OrganizerNoteView,
@@ -16,9 +17,10 @@ import {
 } from "@/organizer/items/queries"
 import { useDayFixedNow } from "@/organizer/items/schedule"
 import { computeFetchRange } from "@/organizer/page/calendar"
+import type { OrganizerTab } from "./tabs"
 
 /** Everything that the tabs share: what is loaded, and the forms that write to it. */
-export function useOrganizerPageState() {
+export function useOrganizerPageState(tab: OrganizerTab) {
   const { t } = useTranslation()
   const [currentDate, setCurrentDate] = useState(() => new Date())
   const arc = useArcDays()
@@ -28,7 +30,7 @@ export function useOrganizerPageState() {
     onEventCreated: forms.event.reset,
     onNoteSaved: forms.note.reset,
   })
-  const lists = useOrganizerLists({ arcDays: arc.arcDays, currentDate })
+  const lists = useOrganizerLists({ tab, arcDays: arc.arcDays, currentDate })
 
   function createTask() {
     const payload = taskPayloadOf(forms.task.form)
@@ -53,8 +55,23 @@ export function useOrganizerPageState() {
   const startCreateNote = () =>
     forms.note.show({ editingNoteId: null, noteTitle: "", noteContent: "" })
 
-  const startEditNote = ({ note_id, title, content }: OrganizerNoteView) =>
-    forms.note.show({ editingNoteId: note_id, noteTitle: title ?? "", noteContent: content })
+  // The cards of a list are only drawn anew for a change of their own, so these stay the same.
+  const { show: showNoteForm } = forms.note
+  const startEditNote = useCallback(
+    ({ note_id, title, content }: OrganizerNoteView) =>
+      showNoteForm({ editingNoteId: note_id, noteTitle: title ?? "", noteContent: content }),
+    [showNoteForm],
+  )
+  const { mutate: updateTask } = mutations.taskUpdateMutation
+  const toggleTask = useCallback(
+    (taskId: string, completed: boolean) => updateTask({ taskId, payload: { completed } }),
+    [updateTask],
+  )
+  const { mutate: updateEvent } = mutations.eventUpdateMutation
+  const toggleEvent = useCallback(
+    (eventId: string, completed: boolean) => updateEvent({ eventId, payload: { completed } }),
+    [updateEvent],
+  )
 
   return {
     ...lists,
@@ -63,26 +80,38 @@ export function useOrganizerPageState() {
     setCurrentDate,
     forms,
     mutations,
-    handlers: { createTask, createEvent, submitNote, startCreateNote, startEditNote },
+    handlers: {
+      createTask,
+      createEvent,
+      submitNote,
+      startCreateNote,
+      startEditNote,
+      toggleTask,
+      toggleEvent,
+    },
   }
 }
 
 export type PageState = ReturnType<typeof useOrganizerPageState>
 
 interface ListsInput {
+  tab: OrganizerTab
   arcDays: number
   currentDate: Date
 }
 
 /** The lists also show everything that is still to be done; timeline and calendar keep their range. */
-function useOrganizerLists({ arcDays, currentDate }: ListsInput) {
+function useOrganizerLists({ tab, arcDays, currentDate }: ListsInput) {
   const now = useDayFixedNow()
   const range = computeFetchRange({ now, arcDays, currentDate, viewMode: "month" })
   const params = { ...range, all_pending: true }
   const { tasksRead, eventsRead, notesRead, tasks, events } = useOrganizerQueries({
     tasksQueryParams: params,
     eventsQueryParams: params,
+    inSight: tab === "timeline" || tab === "calendar" ? ["tasks", "events"] : [tab],
   })
+  // After the notes, which needn't wait for them.
+  const labels = useLabelsOfNotes({ inSight: tab === "notes" })
   const { start_date, end_date } = range
   const inRange = useMemo(() => {
     const [start, end] = [Date.parse(start_date), Date.parse(end_date)]
@@ -92,7 +121,13 @@ function useOrganizerLists({ arcDays, currentDate }: ListsInput) {
       events: events.filter(({ date }) => isWithin(date)),
     }
   }, [tasks, events, start_date, end_date])
-  return { tasksRead, eventsRead, notesRead: useNewestFirst(notesRead), inRange }
+  return {
+    tasksRead,
+    eventsRead,
+    notesRead: useNewestFirst(notesRead),
+    labelsOfNotes: labels.data,
+    inRange,
+  }
 }
 
 function useNewestFirst(read: Read<OrganizerNoteView[]>): Read<OrganizerNoteView[]> {
