@@ -54,7 +54,7 @@ export function ChatComposer(props: ChatComposerProps) {
     <form
       data-chat-input
       onSubmit={submit}
-      className="flex shrink-0 items-end gap-1 border-t bg-card p-2 pb-[max(0.5rem,env(safe-area-inset-bottom))]"
+      className="flex shrink-0 flex-wrap items-end gap-1 border-t bg-card p-2 pb-[max(0.5rem,env(safe-area-inset-bottom))]"
     >
       <VoiceMessageButton
         locale={props.voiceLocale ?? "es"}
@@ -83,11 +83,13 @@ export function ChatComposer(props: ChatComposerProps) {
         placeholder={t("ai_chat.write_message")}
         onChange={(event) => onChange(event.target.value)}
         onKeyDown={onKeyDown}
-        className="min-h-0 resize-none"
+        // With large text the buttons would leave it room for one letter.
+        className="min-h-0 flex-1 resize-none @max-[18rem]:order-first @max-[18rem]:basis-full"
       />
       {isStreaming && onStop ? (
         <Button
           size="icon"
+          className="ml-auto"
           data-testid="chat-stop-button"
           aria-label={t("ai_chat.stop_generation")}
           onClick={onStop}
@@ -99,6 +101,7 @@ export function ChatComposer(props: ChatComposerProps) {
         <Button
           type="submit"
           size="icon"
+          className="ml-auto"
           data-testid="chat-send-button"
           disabled={!canSubmit}
           aria-label={t("ai_chat.send")}

@@ -17,7 +17,7 @@ interface ChatHeaderProps {
 export function ChatHeader(props: ChatHeaderProps) {
   const { t } = useTranslation()
   return (
-    <header className="flex h-14 shrink-0 items-center gap-1 border-b bg-card px-2">
+    <header className="flex min-h-14 shrink-0 flex-wrap items-center gap-1 border-b bg-card px-2">
       {props.onClose && (
         <Button
           variant="ghost"
@@ -34,7 +34,7 @@ export function ChatHeader(props: ChatHeaderProps) {
       <h2 className="hidden truncate px-2 font-semibold @3xl:block">
         {props.title ?? t("ai_chat.title")}
       </h2>
-      <div className="ml-auto flex items-center gap-1">
+      <div className="ml-auto flex flex-wrap items-center justify-end gap-1">
         <ChatModeToggle mode={props.mode} onChange={props.onModeChange} />
         <Button
           variant="ghost"

@@ -14,19 +14,15 @@ async function fetchChatTier(): Promise<ModelTier> {
   return chat_model_tier === "eco" ? "eco" : "pro"
 }
 
-async function saveChatTier(tier: ModelTier): Promise<ModelTier> {
-  if (isEndToEndMode()) {
-    demoTier = tier
-    return tier
-  }
-  const data = { chat_model_tier: tier }
-  return (await askAi<{ chat_model_tier: ModelTier }>("PUT", PATH, { data })).chat_model_tier
+async function saveChatTier(tier: ModelTier): Promise<void> {
+  if (isEndToEndMode()) demoTier = tier
+  else await askAi("PUT", PATH, { data: { chat_model_tier: tier } })
 }
 
-async function fetchCreditsBalance(): Promise<number> {
+async function fetchCreditsBalance(): Promise<number | null> {
   if (isEndToEndMode()) return 500
-  const { data } = await client.get<{ balance?: number }>("/credits/balance")
-  return data.balance ?? 0
+  const { data } = await client.get<{ balance?: unknown } | null>("/credits/balance")
+  return typeof data?.balance === "number" ? data.balance : null
 }
 
 /** The tier is null until the service has named it, and so is the balance. */

@@ -1,12 +1,11 @@
 import { useState } from "react"
+import { z } from "zod"
 import { useAuthStore } from "@/core/session"
 import { kvStorage } from "@/core/storage"
 
-export interface PromptTemplate {
-  id: string
-  title: string
-  prompt: string
-}
+const template = z.object({ id: z.string(), title: z.string(), prompt: z.string() })
+
+export type PromptTemplate = z.infer<typeof template>
 
 /** Once held the templates of whoever used the device. */
 const SHARED_KEY = "ai-chat-custom-templates"
@@ -18,7 +17,7 @@ function keyOfUser(): string {
 
 function readList(key: string): PromptTemplate[] {
   const stored = kvStorage.get(key)
-  return Array.isArray(stored) ? stored : []
+  return Array.isArray(stored) ? stored.flatMap((one) => template.safeParse(one).data ?? []) : []
 }
 
 /** The first user to sign in takes over what was kept for everybody. */

@@ -57,10 +57,12 @@ export function ProposalCardFrame(props: ProposalCardFrameProps) {
       aria-label={label}
       className="space-y-3 rounded-lg border bg-card p-4 text-sm shadow-sm dialog-motion"
     >
-      <header className="flex items-center gap-2">
+      <header className="flex flex-wrap items-center gap-x-2">
         <Icon aria-hidden="true" className="size-4 shrink-0 text-leaf" />
         <h3 className="min-w-0 font-semibold break-words">{label}</h3>
-        {metaText && <span className="text-xs text-muted-foreground">{metaText}</span>}
+        {metaText && (
+          <span className="min-w-0 text-xs break-words text-muted-foreground">{metaText}</span>
+        )}
         {statusText && (
           <span className="ml-auto text-xs text-muted-foreground first-letter:uppercase">
             {statusText}

@@ -5,12 +5,16 @@ import { isNativeRuntime } from "@/core/platform"
 
 const TIMEOUT_MS = 60_000
 
-export function postSpeechToText(audio: Blob, locale: string): Promise<{ text?: string }> {
+export async function postSpeechToText(audio: Blob, locale: string): Promise<{ text: string }> {
   const form = new FormData()
   form.append("file", audio, "audio.webm")
   form.append("locale", locale)
   const headers = { "Content-Type": "multipart/form-data" }
-  return askAi("POST", "/voice/stt", { data: form, headers })
+  const answer = await askAi<{ text?: unknown } | null>("POST", "/voice/stt", {
+    data: form,
+    headers,
+  })
+  return { text: typeof answer?.text === "string" ? answer.text : "" }
 }
 
 export async function postTextToSpeech(
