@@ -20,7 +20,7 @@ beforeEach(() => {
     return { data, status: 200, statusText: "", headers: {}, config }
   }
   useDashboardTelemetryStore.getState().resetTelemetry()
-  useDeviceReportsStore.setState({ lastReportAt: 0 })
+  useDeviceReportsStore.getState().startAnew()
 })
 afterEach(() => {
   cleanup()

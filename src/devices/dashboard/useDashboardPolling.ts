@@ -5,7 +5,7 @@ import {
   useDashboardTelemetryStore,
   useDeviceReportsStore,
 } from "@/live/telemetry"
-import { pollReportTime, readPollAnswers } from "./model/poll"
+import { asFields, type PollAnswers, pollReportTime, readPollAnswers } from "./model/poll"
 
 const POLL_MS = 5000
 /** A device that has said nothing for this long isn't there. */
@@ -16,6 +16,16 @@ async function readBody(path: string): Promise<unknown> {
     return (await client.get<unknown>(path)).data
   } catch {
     return undefined
+  }
+}
+
+/** The connection may have brought newer values while a slow answer was on its way. */
+function withoutOvertaken({ latest, output }: PollAnswers): PollAnswers {
+  const { accepts } = useDeviceReportsStore.getState()
+  const now = Date.now()
+  return {
+    latest: accepts("telemetry", asFields(latest)?.timestamp, now) ? latest : undefined,
+    output: accepts("output", asFields(output)?.reported_at, now) ? output : undefined,
   }
 }
 
@@ -48,7 +58,7 @@ export function useDashboardPolling(deviceId: string): void {
       ])
       // The store serves one device at a time: a late answer would show this one's relays there.
       if (left) return
-      const answers = { latest, output, setpoint }
+      const answers = { ...withoutOvertaken({ latest, output }), setpoint }
       const values: TelemetryMap = readPollAnswers(answers)
       if (!showsPresence(pollReportTime(answers))) delete values.wifi_rssi
       if (Object.keys(values).length > 0) useDashboardTelemetryStore.getState().setTelemetry(values)

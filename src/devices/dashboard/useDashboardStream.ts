@@ -12,8 +12,10 @@ import { useSocketLeader } from "./useSocketLeader"
 
 const CHANNELS = ["telemetry", "outputs", "alarms", "commands_ack"]
 
-/** True when the message held a value of the device. */
+/** True when the message held a value of the device that is shown now. */
 function applyReport({ type, device_id, ...message }: RealtimeMessage): boolean {
+  const reportedAt = type === "output" ? message.reported_at : message.timestamp
+  if (!useDeviceReportsStore.getState().accepts(type, reportedAt, Date.now())) return false
   const values = normalizeTelemetry(
     type === "output"
       ? { ...(message.states as object), device_id, reported_at: message.reported_at }

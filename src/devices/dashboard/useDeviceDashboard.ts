@@ -63,7 +63,7 @@ export function useDeviceDashboard(
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the record is only the first picture
   useLayoutEffect(() => {
-    useDeviceReportsStore.setState({ lastReportAt: 0 })
+    useDeviceReportsStore.getState().startAnew()
     useDashboardTelemetryStore.getState().resetTelemetry(normalizeTelemetry(initialData))
   }, [deviceId, dashboardId])
   useDashboardPolling(deviceId)

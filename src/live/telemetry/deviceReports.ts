@@ -1,7 +1,19 @@
 import { create } from "zustand"
+import { createReportOrder } from "./model/reportOrder"
 
-/**
- * When the device whose dashboard is open last spoke for itself. The service answers polls for an
- * unplugged device too, so the arrival of an answer says nothing about the device.
- */
-export const useDeviceReportsStore = create<{ lastReportAt: number }>()(() => ({ lastReportAt: 0 }))
+interface DeviceReportsState {
+  /**
+   * When the device whose dashboard is open last spoke for itself. The service answers polls for an
+   * unplugged device too, so the arrival of an answer says nothing about the device.
+   */
+  lastReportAt: number
+  accepts: ReturnType<typeof createReportOrder>
+  /** For the dashboard that opens next. */
+  startAnew: () => void
+}
+
+export const useDeviceReportsStore = create<DeviceReportsState>()((set) => ({
+  lastReportAt: 0,
+  accepts: createReportOrder(),
+  startAnew: () => set({ lastReportAt: 0, accepts: createReportOrder() }),
+}))

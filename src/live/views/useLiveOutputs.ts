@@ -1,11 +1,7 @@
 import { useState } from "react"
+import { createReportOrder } from "@/live/telemetry"
 import { dictionary } from "./model/dictionary"
-import {
-  mergeTimedValues,
-  NO_VALUES,
-  outputsToTimedValues,
-  type TimedValues,
-} from "./model/timedValues"
+import { followTimedValues, outputsToTimedValues, type TimedValues } from "./model/timedValues"
 import { useBatched } from "./useBatched"
 import { useSubscribedSocket } from "./useSubscribedSocket"
 
@@ -13,12 +9,13 @@ export type LiveOutputs = Readonly<Record<string, TimedValues>>
 
 export function useLiveOutputs(viewKeys: readonly string[]): LiveOutputs {
   const [live, setLive] = useState<LiveOutputs>(dictionary)
+  const [accepts] = useState(createReportOrder)
 
   const receive = useBatched<{ viewKey: string; values: TimedValues }>((items) =>
     setLive((previous) => {
       const next = dictionary(previous)
       for (const { viewKey, values } of items) {
-        next[viewKey] = mergeTimedValues(next[viewKey] ?? NO_VALUES, values)
+        next[viewKey] = followTimedValues(next[viewKey], values)
       }
       return next
     }),
@@ -26,8 +23,11 @@ export function useLiveOutputs(viewKeys: readonly string[]): LiveOutputs {
 
   useSubscribedSocket("outputs", "output", viewKeys, (message) => {
     if (!message.device_id) return
-    const values = outputsToTimedValues(message, Date.now())
-    if (values.at !== null) receive({ viewKey: String(message.device_id), values })
+    const viewKey = String(message.device_id)
+    const now = Date.now()
+    const values = outputsToTimedValues(message, now)
+    if (values.at === null || !accepts(viewKey, message.reported_at, now)) return
+    receive({ viewKey, values })
   })
 
   return live

@@ -1,5 +1,5 @@
 import { useState } from "react"
-import { normalizeTelemetry, type TelemetryMap } from "@/live/telemetry"
+import { createReportOrder, normalizeTelemetry, type TelemetryMap } from "@/live/telemetry"
 import { dictionary } from "./model/dictionary"
 import { usePersistedTelemetryStore } from "./persistedTelemetry"
 import { useBatched } from "./useBatched"
@@ -16,6 +16,7 @@ interface Report {
 /** The latest values that each device sent since the screen opened. */
 export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
   const [live, setLive] = useState<LiveValues>(dictionary)
+  const [accepts] = useState(createReportOrder)
 
   const receive = useBatched<Report>((items) => {
     setLive((previous) => {
@@ -34,13 +35,16 @@ export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
     )
   })
 
-  useSubscribedSocket("telemetry", "telemetry", viewKeys, ({ device_id, metrics }) => {
+  useSubscribedSocket("telemetry", "telemetry", viewKeys, (message) => {
+    const { device_id, metrics, timestamp } = message
     if (!device_id || !metrics) return
     const fields = Object.entries(normalizeTelemetry({ metrics })).filter(
       (field): field is [string, number | boolean] =>
         typeof field[1] === "number" || typeof field[1] === "boolean",
     )
-    if (fields.length > 0) receive({ viewKey: String(device_id), fields, ts: Date.now() })
+    const viewKey = String(device_id)
+    const now = Date.now()
+    if (fields.length > 0 && accepts(viewKey, timestamp, now)) receive({ viewKey, fields, ts: now })
   })
 
   return live

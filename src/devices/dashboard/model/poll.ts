@@ -41,7 +41,7 @@ const SETTINGS: [key: keyof TelemetryMap, names: string[]][] = [
   ["chys", ["chys", "co2_hysteresis"]],
 ]
 
-function asFields(value: unknown): Fields | undefined {
+export function asFields(value: unknown): Fields | undefined {
   return typeof value === "object" && value !== null ? (value as Fields) : undefined
 }
 

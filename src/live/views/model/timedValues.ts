@@ -134,6 +134,18 @@ export function outputsToTimedValues(
   }
 }
 
+/** The next report of one source stands, whatever its clock says. */
+export function followTimedValues(
+  before: TimedValues | undefined,
+  report: TimedValues,
+): TimedValues {
+  return {
+    ...report,
+    values: { ...before?.values, ...report.values },
+    keyAt: { ...before?.keyAt, ...report.keyAt },
+  }
+}
+
 /** The newest report of each key wins, a tie goes to the overlay; without a time it fills a gap. */
 export function mergeTimedValues(base: TimedValues, overlay: TimedValues): TimedValues {
   const values: Record<string, unknown> = { ...base.values }
