@@ -94,7 +94,7 @@ const CardContent = memo(function CardContent(props: CardContentProps) {
       </header>
       <div
         data-testid="device-card-hero"
-        className={cn("grid grid-cols-[auto_1fr_7.5rem] items-center gap-4", sensorTone)}
+        className={cn("flex flex-wrap items-center gap-4", sensorTone)}
       >
         <span className="relative">
           <DeviceIcon
@@ -119,7 +119,7 @@ const CardContent = memo(function CardContent(props: CardContentProps) {
       {/* biome-ignore lint/a11y: only keeps a press from reaching the card */}
       <footer
         onClick={(event) => event.stopPropagation()}
-        className="-mx-1 -mb-2 flex cursor-default items-center justify-between gap-2 border-t pt-2 pl-1"
+        className="-mx-1 -mb-2 flex flex-wrap cursor-default items-center justify-between gap-2 border-t pt-2 pl-1"
       >
         <ReadingAge view={view} motion={motion && visible} />
         <CardActions
@@ -147,7 +147,7 @@ const CardActions = memo(function CardActions(props: CardActionsProps) {
   return (
     <nav
       aria-label={`${device.name}: ${t("velkor_fan.general.device_actions")}`}
-      className="flex items-center text-muted-foreground"
+      className="ml-auto flex flex-wrap items-center text-muted-foreground"
     >
       <DeviceActionsMenu
         deviceId={device.id ?? ""}

@@ -28,7 +28,8 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
   const color = metricColor(props.metricKey)
   const decimals = sensorDecimals(props.metricKey === "light" ? "co2" : props.metricKey)
   return (
-    <div className="min-w-0">
+    // It is the first to give way, and with large text it takes a line of its own.
+    <div className="max-w-30 grow-[99] basis-22">
       <p className="flex items-baseline flex-wrap justify-between gap-x-2 text-[10px] leading-tight whitespace-nowrap text-muted-foreground">
         {t("overview.v2.last_6h")}
         <span className="tabular">

@@ -31,7 +31,10 @@ interface SelectedMetricProps {
 export function SelectedMetric({ metric, motion, rollKey }: SelectedMetricProps) {
   const text = readingText(metric)
   return (
-    <div title={metric.value === null ? undefined : `${text} ${metric.unit}`} className="min-w-0">
+    <div
+      title={metric.value === null ? undefined : `${text} ${metric.unit}`}
+      className="min-w-min flex-1"
+    >
       <p className="tabular flex items-baseline gap-1 text-2xl font-semibold">
         {metric.value === null ? (
           text
@@ -40,7 +43,7 @@ export function SelectedMetric({ metric, motion, rollKey }: SelectedMetricProps)
         )}
         <span className="text-xs font-normal text-muted-foreground">{metric.unit}</span>
       </p>
-      <p className="flex items-center gap-1.5 text-xs text-muted-foreground">
+      <p className="flex items-center gap-1.5 text-xs text-muted-foreground contain-inline-size">
         <Swatch metricKey={metric.key} />
         <span className="truncate">{metric.label}</span>
       </p>
@@ -57,7 +60,7 @@ interface MetricStripProps {
 
 export function MetricStrip({ metrics, selected, onSelect, className }: MetricStripProps) {
   return (
-    <div data-testid="device-card-metrics" className={cn("grid grid-cols-5", className)}>
+    <div data-testid="device-card-metrics" className={cn("flex flex-wrap", className)}>
       {metrics.map((metric, index) => (
         <button
           key={metric.key}
@@ -70,7 +73,7 @@ export function MetricStrip({ metrics, selected, onSelect, className }: MetricSt
             onSelect(index)
           }}
           className={cn(
-            "flex min-h-14 min-w-0 flex-col items-center justify-center border-b-2",
+            "flex min-h-14 min-w-max flex-1 flex-col items-center justify-center border-b-2",
             index === selected ? "border-foreground" : "border-transparent text-muted-foreground",
           )}
         >
@@ -78,7 +81,7 @@ export function MetricStrip({ metrics, selected, onSelect, className }: MetricSt
             {readingText(metric)}
             <span className="ml-0.5 text-[10px] font-normal">{metric.unit}</span>
           </span>
-          <span className="flex max-w-full items-center gap-0.5 text-[10px] sm:gap-1 sm:text-[11px]">
+          <span className="flex w-full items-center justify-center gap-0.5 text-[10px] contain-inline-size sm:gap-1 sm:text-[11px]">
             <Swatch metricKey={metric.key} />
             <span className="truncate">{metric.label}</span>
           </span>

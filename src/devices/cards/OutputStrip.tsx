@@ -14,7 +14,10 @@ export function OutputStrip({ view }: { view: DeviceView | undefined }) {
   return (
     <div
       data-testid="device-card-outputs"
-      className={cn("grid grid-cols-3 rounded-xl bg-muted/60 py-3", !view?.detected && "outdated")}
+      className={cn(
+        "flex flex-wrap gap-y-3 rounded-xl bg-muted/60 py-3",
+        !view?.detected && "outdated",
+      )}
     >
       {DEVICE_CARD_OUTPUTS.map((output) => {
         const value = view?.values[output.key]
@@ -42,13 +45,13 @@ const OutputCell = memo(function OutputCell({ output, percent, running }: Output
   const { t } = useTranslation()
   const { key, labelKey, Glyph } = output
   return (
-    <div className="flex min-w-0 items-center justify-center gap-2 px-1">
+    <div className="flex min-w-min flex-1 items-center justify-center gap-2 px-1">
       <span className={key === "light_pct" ? "text-warn" : "text-muted-foreground"}>
         <Glyph pct={running ? percent : 0} size={26} />
       </span>
       <span className="min-w-0">
         <span className="tabular block text-sm font-semibold">{percent ?? "—"}%</span>
-        <span className="line-clamp-2 text-[11px] leading-tight break-words text-muted-foreground">
+        <span className="line-clamp-2 text-[11px] leading-tight wrap-anywhere text-muted-foreground">
           {t(labelKey)}
         </span>
       </span>

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import type { DeviceView } from "@/live/views"
+import { type DeviceView, formatAge } from "@/live/views"
 
 interface ReadingAgeProps {
   view: DeviceView | undefined
@@ -40,14 +40,13 @@ export function ReadingAge({ view, motion }: ReadingAgeProps) {
   }, [lastAt, motion])
 
   const agoMs = view?.agoMs ?? null
-  const ago = agoMs === null ? "—" : t("overview.v2.ago_s", { n: Math.floor(agoMs / 1000) })
+  const age = agoMs === null ? null : formatAge(agoMs)
+  const ago = age ? t(`overview.v2.${age.key}`, { n: age.n }) : "—"
   return (
     <p
       role="status"
       aria-live="off"
-      aria-label={
-        agoMs === null ? t("overview.v2.never_read") : t("overview.v2.last_reading", { ago })
-      }
+      aria-label={age ? t("overview.v2.last_reading", { ago }) : t("overview.v2.never_read")}
       data-testid="device-card-state"
       className="tabular flex min-w-0 items-center gap-2 text-xs whitespace-nowrap text-muted-foreground"
     >
@@ -57,7 +56,7 @@ export function ReadingAge({ view, motion }: ReadingAgeProps) {
           ref={dot}
           className={cn(
             "absolute inset-0 rounded-full",
-            lastAt === null ? "bg-muted-foreground/50" : "bg-leaf",
+            view?.detected ? "bg-leaf" : "bg-muted-foreground/50",
           )}
         />
       </span>

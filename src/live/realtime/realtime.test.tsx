@@ -3,35 +3,10 @@ import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { logger } from "@/core/log"
 import { type AuthUser, useAuthStore } from "@/core/session"
 import { realtimeUrl } from "./model/endpoint"
+import { FakeSocket } from "./testing"
 import { useRealtimeSocket } from "./useRealtimeSocket"
 
-class FakeSocket {
-  static OPEN = 1
-  static opened: FakeSocket[] = []
-  readyState = 0
-  sent: unknown[] = []
-  onopen?: (() => void) | null
-  onclose?: (() => void) | null
-  onmessage?: ((event: { data: string }) => void) | null
-  readonly url: string
-  constructor(url: string) {
-    this.url = url
-    FakeSocket.opened.push(this)
-  }
-  send = (text: string) => this.sent.push(JSON.parse(text))
-  close = vi.fn()
-  connect() {
-    this.readyState = 1
-    act(() => this.onopen?.())
-  }
-  drop() {
-    this.readyState = 3
-    act(() => this.onclose?.())
-  }
-  receive = (message: unknown) => act(() => this.onmessage?.({ data: JSON.stringify(message) }))
-}
-
-const latest = () => FakeSocket.opened.at(-1)!
+const latest = FakeSocket.latest
 const signIn = (token: string) =>
   act(() => useAuthStore.getState().setAuth({ id: "u1", tenant_id: "t1" } as AuthUser, token))
 
