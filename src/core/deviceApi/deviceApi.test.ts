@@ -1,7 +1,8 @@
+import { QueryClient, QueryObserver } from "@tanstack/react-query"
 import { afterEach, expect, it, vi } from "vitest"
 import { answerRequests } from "@/core/http/testing"
 import { sendCommand } from "./commands"
-import { readDeviceList } from "./deviceList"
+import { deviceListQuery, readDeviceList } from "./deviceList"
 import { ackDeviceAlarm, listDevices, updateDevice } from "./devices"
 
 afterEach(() => vi.useRealTimers())
@@ -62,6 +63,17 @@ it("leaves out records that can't be read, and says that the list isn't whole", 
 
   answerRequests(() => ({ data: { devices: [] } }))
   expect(await readDeviceList()).toEqual({ devices: [], isWhole: true })
+})
+
+it("checks the list kept since the last start like an answer", async () => {
+  const cache = new QueryClient()
+  const list = new QueryObserver(cache, { ...deviceListQuery, enabled: false })
+  const kept = (data: unknown) => {
+    cache.setQueryData(["devices"], data)
+    return list.getOptimisticResult(cache.defaultQueryOptions(list.options))
+  }
+  expect(kept([null, { device_id: "a", name: "A" }]).data).toMatchObject([{ device_id: "a" }])
+  expect(kept({ a: 1 }).isError).toBe(true)
 })
 
 it("keeps an id from a record inside its own part of the path", async () => {

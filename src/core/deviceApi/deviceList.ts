@@ -4,12 +4,17 @@ import { client } from "@/core/http"
 import { logger } from "@/core/log"
 import { type DeviceList, toDeviceList } from "./model/deviceRecord"
 
+function recognised(answer: unknown): DeviceList {
+  const list = toDeviceList(answer)
+  if (!list) throw new Error("Unrecognised device list")
+  return list
+}
+
 /** Fails where `listDevices` would give an empty list, which reads as "no devices". */
 export async function readDeviceList(): Promise<DeviceList> {
   try {
     const { data } = await client.get<unknown>("/devices/mvp")
-    const list = toDeviceList(data)
-    if (!list) throw new Error("Unrecognised device list")
+    const list = recognised(data)
     if (!list.isWhole) logger.warn("[devices] unreadable records left out")
     return list
   } catch (error) {
@@ -22,4 +27,6 @@ export async function readDeviceList(): Promise<DeviceList> {
 export const deviceListQuery = queryOptions({
   queryKey: ["devices"],
   queryFn: async () => (await readDeviceList()).devices,
+  // The list kept since the last start may be damaged, and every screen would fail over it.
+  select: (kept) => recognised(kept).devices,
 })

@@ -1,5 +1,6 @@
 import { isEndToEndMode } from "@/core/config"
 import { client, pathSegment } from "@/core/http"
+import { toDeviceList } from "./model/deviceRecord"
 import type { DeviceRecord } from "./types"
 
 /** Where the service keeps everything about one device. */
@@ -10,8 +11,7 @@ export function devicePath(deviceId: string): string {
 export async function listDevices(): Promise<DeviceRecord[]> {
   try {
     const { data } = await client.get("/devices/mvp")
-    if (Array.isArray(data)) return data
-    return Array.isArray(data?.devices) ? data.devices : []
+    return toDeviceList(data)?.devices ?? []
   } catch (error) {
     if (!isEndToEndMode()) throw error
     return (await import("./demoDevices")).DEMO_DEVICES

@@ -9,6 +9,7 @@ import {
   DialogContent,
   DialogDescription,
   DialogTitle,
+  ErrorBoundary,
   keyboardScroll,
 } from "@/core/ui"
 import { DeviceDashboard } from "@/devices/dashboard"
@@ -56,11 +57,13 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
         <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
           {shown && (
             <CloseQuestionContext value={askFirst}>
-              <DeviceDashboard
-                deviceId={deviceKey(shown)}
-                dashboardId={dashboardId}
-                initialData={shown}
-              />
+              <ErrorBoundary>
+                <DeviceDashboard
+                  deviceId={deviceKey(shown)}
+                  dashboardId={dashboardId}
+                  initialData={shown}
+                />
+              </ErrorBoundary>
             </CloseQuestionContext>
           )}
         </div>

@@ -3,7 +3,7 @@ import { Bell, Clock, SlidersHorizontal } from "lucide-react"
 import { type ReactNode, useMemo, useState } from "react"
 import { useDeparture } from "@/controller/departure"
 import { DepartureDialog } from "@/controller/panel"
-import { Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
+import { ErrorBoundary, Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
 import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
 import { useTranslation } from "@/i18n"
 import { ActiveAlarms, AlarmHistory } from "./AlarmLists"
@@ -81,7 +81,7 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
         }
       >
         {deviceId && (
-          <>
+          <ErrorBoundary key={`${deviceId} ${tab}`}>
             <TabsContent value="active" className="pt-4">
               <ActiveAlarms deviceId={deviceId} />
             </TabsContent>
@@ -107,7 +107,7 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
             <TabsContent value="notifications" className="pt-4">
               <ControlsTab deviceId={deviceId} open={open} />
             </TabsContent>
-          </>
+          </ErrorBoundary>
         )}
         <DepartureDialog
           open={departure.isAsking}

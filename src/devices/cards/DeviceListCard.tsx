@@ -18,7 +18,8 @@ export function DeviceListCard(props: DeviceCardProps & CardDetails) {
   const id = device.id ?? ""
   const name = device.name ?? ""
   const canActivate = canOpenDashboard || offline
-  const strength = device.rssi == null ? "RSSI --" : `${device.rssi} dBm`
+  const isMeasured = typeof device.rssi === "number"
+  const strength = isMeasured ? `${device.rssi} dBm` : "RSSI --"
   const openLabel = canOpenDashboard ? t("inventory.view_dashboard", "Abrir dashboard") : undefined
 
   return (
@@ -62,7 +63,7 @@ export function DeviceListCard(props: DeviceCardProps & CardDetails) {
           {typeLabel}
         </p>
         <p
-          title={device.rssi == null ? t("device.rssi_unavailable") : strength}
+          title={isMeasured ? strength : t("device.rssi_unavailable")}
           className="tabular text-xs text-muted-foreground"
         >
           {strength}

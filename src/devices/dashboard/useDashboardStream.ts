@@ -27,6 +27,8 @@ function applyReport({ type, device_id, ...message }: RealtimeMessage): boolean 
   return true
 }
 
+const textOf = ({ message }: RealtimeMessage) => (typeof message === "string" ? message : "")
+
 const isReport = ({ type }: RealtimeMessage) => type === "telemetry" || type === "output"
 
 export function useDashboardStream(deviceId: string) {
@@ -44,11 +46,11 @@ export function useDashboardStream(deviceId: string) {
       telemetry: (message) => applyReport(message) && broadcast(message),
       output: (message) => applyReport(message) && broadcast(message),
       alarm: (message) => {
-        if (message.message) toast.error(String(message.message))
+        if (message.message) toast.error(textOf(message) || t("alarms.alarm"))
         broadcast(message)
       },
       command_ack: (message) => {
-        const text = message.message ? String(message.message) : ""
+        const text = textOf(message)
         if (message.status === "success") {
           toast.success(text || t("dashboard.command_ok", "Comando OK"))
         } else {

@@ -10,7 +10,7 @@ import {
   useDashboardTelemetryStore,
   useDeviceReportsStore,
 } from "@/live/telemetry"
-import { type DashboardRecord, dashboardComponents } from "./model/definition"
+import { type DashboardRecord, dashboardComponents, toDashboard } from "./model/definition"
 import { useDashboardPolling } from "./useDashboardPolling"
 
 const DEMO_VALUES: TelemetryMap = {
@@ -32,14 +32,10 @@ async function fetchDashboard(dashboardId: string, signal: AbortSignal): Promise
   try {
     // Without an id the address would be that of all dashboards.
     if (!dashboardId) throw new Error()
-    const { data } = await client.get<DashboardRecord | null>(
-      `/dashboards/${pathSegment(dashboardId)}`,
-      {
-        signal,
-      },
-    )
-    if (!data) throw new Error()
-    return data
+    const { data } = await client.get(`/dashboards/${pathSegment(dashboardId)}`, { signal })
+    const dashboard = toDashboard(data)
+    if (!dashboard) throw new Error()
+    return dashboard
   } catch (error) {
     if (!isEndToEndMode()) throw error
     return (await import("./demoDashboard")).DEMO_DASHBOARD

@@ -1,7 +1,8 @@
+import { readableRecords } from "@/core/answers"
 import { isEndToEndMode } from "@/core/config"
 import { devicePath } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
-import type { TriggerRecord, TriggerUpdate } from "./model/trigger"
+import { type TriggerRecord, type TriggerUpdate, triggerRecord } from "./model/trigger"
 
 async function orDemo<Answer>(
   call: () => Promise<Answer>,
@@ -20,7 +21,7 @@ export function getDeviceTriggers(deviceId: string): Promise<TriggerRecord[]> {
     async () => {
       const { data } = await client.get(`${devicePath(deviceId)}/triggers`)
       if (!Array.isArray(data?.triggers)) throw new Error("Invalid triggers response")
-      return data.triggers
+      return readableRecords(triggerRecord, data.triggers)
     },
     (demo) => demo.e2eGetTriggers(deviceId),
   )

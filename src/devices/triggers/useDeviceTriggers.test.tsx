@@ -17,7 +17,7 @@ const stored = (subref: string): TriggerRecord => ({
   eval_config: { hold: 5 },
 })
 
-let triggers: TriggerRecord[]
+let triggers: unknown[]
 let held: { url: string; body: Record<string, unknown>; answer: (status: number) => void }[]
 
 beforeEach(() => {
@@ -50,6 +50,13 @@ async function open() {
     )
   return { row, change }
 }
+
+it("leaves out a trigger that nobody can read", async () => {
+  const odd = { ...stored("alarm:co2"), masters: [null], display_name: {}, eval_config: null }
+  triggers = [null, { subref: 5 }, odd]
+  const { row } = await open()
+  expect(row("alarm:co2")).toMatchObject({ masters: [], display_name: "alarm:co2" })
+})
 
 it("shows a change at once and restores only that trigger when the service refuses it", async () => {
   const failure = vi.spyOn(toast, "error")

@@ -93,8 +93,12 @@ export const usePersistedTelemetryStore = create<PersistedTelemetryState>()((set
 
 const deviceOf = (key: string) => key.slice(0, key.lastIndexOf(SEPARATOR))
 
+/** Storage may be damaged, and one odd reading must not cost the others. */
+const isReading = (value: unknown): value is PersistedTelemetryEntry =>
+  Number.isFinite((value as Partial<PersistedTelemetryEntry> | null)?.ts)
+
 /** Takes over what an older build stored; it is stored anew with the next save. */
-function takeFormerReadings(): Record<string, PersistedTelemetryEntry> {
+function takeFormerReadings(): Record<string, unknown> {
   const former = kvStorage.get<{ state?: { byKey?: unknown } }>(FORMER_KEY)
   kvStorage.remove(FORMER_KEY)
   const byKey = former?.state?.byKey
@@ -102,13 +106,18 @@ function takeFormerReadings(): Record<string, PersistedTelemetryEntry> {
 }
 
 async function hydrate() {
-  const byKey = takeFormerReadings()
-  const former = new Set(Object.keys(byKey).map(deviceOf))
+  const stored = takeFormerReadings()
+  const former = new Set(Object.keys(stored).map(deviceOf))
   for (const [viewKey, readings] of await table.readAll()) {
-    for (const [field, entry] of Object.entries(readings)) {
-      byKey[`${viewKey}${SEPARATOR}${field}`] = entry
+    for (const [field, entry] of Object.entries(readings ?? {})) {
+      stored[`${viewKey}${SEPARATOR}${field}`] = entry
     }
   }
+  const byKey = Object.fromEntries(
+    Object.entries(stored).filter((reading): reading is [string, PersistedTelemetryEntry] =>
+      isReading(reading[1]),
+    ),
+  )
   usePersistedTelemetryStore.setState({
     byKey,
     receivedAt: groupReceivedTimes(byKey),

@@ -5,9 +5,9 @@ import type { DeviceSnapshotItem } from "./model/timedValues"
 const isSnapshot = (item: unknown): item is DeviceSnapshotItem =>
   typeof (item as Partial<DeviceSnapshotItem> | null)?.device_id === "string"
 
-async function fetchSnapshots(): Promise<DeviceSnapshotItem[]> {
+async function fetchSnapshots(): Promise<unknown> {
   const { data } = await client.get<{ items?: unknown } | null>("/devices/snapshot")
-  return Array.isArray(data?.items) ? data.items.filter(isSnapshot) : []
+  return data?.items ?? []
 }
 
 export const snapshotQuery = (viewKeys: readonly string[]) =>
@@ -19,5 +19,10 @@ export const snapshotQuery = (viewKeys: readonly string[]) =>
     refetchInterval: 60_000,
   })
 
-export const indexSnapshots = (items: readonly DeviceSnapshotItem[] | undefined) =>
-  new Map((items ?? []).map((item) => [String(item.device_id).trim(), item]))
+/** Checks them too: those kept since the last start may be damaged. */
+export const indexSnapshots = (items: unknown) =>
+  new Map(
+    (Array.isArray(items) ? items : [])
+      .filter(isSnapshot)
+      .map((item) => [item.device_id.trim(), item]),
+  )

@@ -36,7 +36,22 @@ export interface DashboardWidgetProps {
 
 export const CONTROLLER_TYPE = "velkor_fan_32a"
 
+const isObject = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null
+
+/** Null for an answer that is no dashboard at all, such as a hotel's sign-in page. */
+export function toDashboard(answer: unknown): DashboardRecord | null {
+  if (!isObject(answer)) return null
+  const record = answer as unknown as DashboardRecord
+  const textOf = (value: unknown) => (isObject(value) ? "" : String(value ?? ""))
+  return {
+    ...record,
+    dashboard_id: textOf(record.dashboard_id),
+    schema_version: textOf(record.schema_version),
+  }
+}
+
 export function dashboardComponents(dashboard: DashboardRecord | undefined): DashboardComponent[] {
   const components = dashboard?.definition?.components
-  return Array.isArray(components) ? components : []
+  return Array.isArray(components) ? components.filter(isObject) : []
 }

@@ -1,17 +1,7 @@
-export type TriggerDomain = "telemetry" | "co2" | "light" | "fan" | "general" | "exits"
+import { z } from "zod"
+import { readableList } from "@/core/answers"
 
-export interface TriggerRecord {
-  /** The kind, a colon and a name: unique within the device. */
-  subref: string
-  kind: "alarm" | "anomaly" | "control" | "condition"
-  domain?: TriggerDomain | null
-  display_name: string
-  behavior: boolean
-  /** The notification groups that are told; screens show and change the first. */
-  masters: { tag_id: string; slug: string }[]
-  active: boolean
-  eval_config: EvalConfig
-}
+export type TriggerDomain = "telemetry" | "co2" | "light" | "fan" | "general" | "exits"
 
 export type ExpectedState = "auto" | "manual_on" | "manual_off"
 
@@ -19,6 +9,27 @@ export interface EvalConfig {
   expected_state?: ExpectedState
   [member: string]: unknown
 }
+
+// It goes back to the service with every change, so whatever it holds is kept.
+const evalConfig: z.ZodType<EvalConfig> = z.looseObject({})
+
+export const triggerRecord = z
+  .object({
+    /** The kind, a colon and a name: unique within the device. */
+    subref: z.string(),
+    /** Carried, like `behavior`, and not interpreted. */
+    kind: z.unknown(),
+    domain: z.string().nullish().catch(null),
+    display_name: z.string().catch(""),
+    behavior: z.unknown(),
+    /** The notification groups that are told; screens show and change the first. */
+    masters: readableList(z.object({ tag_id: z.string(), slug: z.string() })).catch([]),
+    active: z.boolean(),
+    eval_config: evalConfig.catch({}),
+  })
+  .transform((row) => ({ ...row, display_name: row.display_name || row.subref }))
+
+export type TriggerRecord = z.infer<typeof triggerRecord>
 
 export interface TriggerUpdate {
   master_slug: string | null
@@ -46,7 +57,7 @@ function subrefDomain(subref: string): TriggerDomain | undefined {
   return subref.startsWith("alarm:") ? "telemetry" : DOMAIN_BY_OUTPUT.get(subref)
 }
 
-function triggerDomain(row: TriggerRecord): TriggerDomain | undefined {
+function triggerDomain(row: TriggerRecord): string | undefined {
   return row.domain || subrefDomain(row.subref)
 }
 

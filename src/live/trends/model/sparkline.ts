@@ -17,21 +17,19 @@ export function sparklineOf(
   minSpan: number,
 ) {
   const shown = points && window ? filterPointsToWindow(points, window) : []
+  const summary = summarizePoints(shown)
   return {
-    paths: window && buildSparklinePaths(shown, window, minSpan),
-    summary: summarizePoints(shown),
+    paths: window && summary && buildSparklinePaths(shown, summary, window, minSpan),
+    summary,
   }
 }
 
 function buildSparklinePaths(
   shown: readonly TrendPoint[],
+  { min, max }: { min: number; max: number },
   window: TrendWindow,
   minSpan: number,
-): SparklinePaths | null {
-  if (shown.length === 0) return null
-  const values = shown.map(({ value }) => value)
-  const min = Math.min(...values)
-  const max = Math.max(...values)
+): SparklinePaths {
   const span = Math.max(max - min, minSpan)
   const middle = (min + max) / 2
   const duration = window.endSec - window.startSec || 1

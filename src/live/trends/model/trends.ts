@@ -41,12 +41,15 @@ export function filterPointsToWindow(
 
 export function summarizePoints(points: readonly TrendPoint[]) {
   if (points.length === 0) return null
-  const values = points.map(({ value }) => value)
-  return {
-    min: Math.min(...values),
-    avg: values.reduce((sum, value) => sum + value, 0) / values.length,
-    max: Math.max(...values),
+  let min = Number.POSITIVE_INFINITY
+  let max = Number.NEGATIVE_INFINITY
+  let sum = 0
+  for (const { value } of points) {
+    min = Math.min(min, value)
+    max = Math.max(max, value)
+    sum += value
   }
+  return { min, avg: sum / points.length, max }
 }
 
 /** The fullest series of each sensor, and the VPD where temperature and humidity share a second. */
