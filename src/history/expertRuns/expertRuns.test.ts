@@ -68,6 +68,8 @@ it("takes no day and night for a trend, nor one odd reading at an end", () => {
   expect(codes(day)).not.toContain("trend")
   expect(codes(day.map((value, hour) => value + hour / 20))).toContain("trend")
   expect(codes([20, 21, 21, 22, 22, 23, 23, 20])).toContain("trend")
+  const nearlyBack = day.map((value, hour) => value + hour / 15)
+  expect(summarise(nearlyBack).findings.trend).toEqual({ text: "trend_up", change: 0.9 })
 })
 
 it.each([

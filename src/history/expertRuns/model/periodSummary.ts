@@ -144,7 +144,9 @@ function trend(series: SummarisedSeries): RankedFinding[] {
   // Over a day and a night, readings lean to one side and still end where they began.
   const netChange = stats.netChange * Math.sign(change)
   if (Math.abs(change) < threshold || netChange < threshold / 2) return []
-  const shown = rounded(sensor, change)
+  // Nor may the sentence claim a rise that the two ends contradict.
+  const isBorneOut = netChange >= Math.abs(change) / 2
+  const shown = rounded(sensor, isBorneOut ? change : stats.netChange)
   return [
     finding(series, {
       code: "trend",
