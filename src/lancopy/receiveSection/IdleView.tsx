@@ -98,6 +98,8 @@ function NetworkChoice({ networks, value, onChange }: NetworkChoiceProps) {
   )
 }
 
+const WHEN = { dateStyle: "medium", timeStyle: "short" } as const
+
 interface UndoRowProps {
   view: ViewOf<"idle">
   disabled: boolean
@@ -110,6 +112,9 @@ function UndoRow({ view: { status, undoHere, foreignAreas }, disabled, onUndo }:
   const { lastApplied } = status
   if (!lastApplied) return null
   const isRedo = lastApplied.kind === "undo"
+  const reverse = isRedo
+    ? "settings.lan_receive.undo.button"
+    : "settings.lan_receive.undo.button_redo"
   return (
     <>
       {undoHere.length > 0 && (
@@ -118,10 +123,10 @@ function UndoRow({ view: { status, undoHere, foreignAreas }, disabled, onUndo }:
           title={t(
             isRedo ? "settings.lan_receive.undo.title_redo" : "settings.lan_receive.undo.title",
           )}
-          description={t("settings.lan_receive.undo.description", {
+          description={`${t("settings.lan_receive.undo.description", {
             domains: namesOf(undoHere),
-            when: writtenDate(lastApplied.appliedAt, { dateStyle: "medium", timeStyle: "short" }),
-          })}
+            when: writtenDate(lastApplied.appliedAt, WHEN) || "—",
+          })} ${t("settings.lan_receive.undo.later_changes", { back: t(reverse) })}`}
         >
           <Button variant="outline" disabled={disabled} onClick={onUndo}>
             {t(

@@ -1,4 +1,4 @@
-import type { LocalModelVariantId } from "@/assistant/onDevice/variants"
+import { LOCAL_MODEL_VARIANT_IDS, type LocalModelVariantId } from "@/assistant/onDevice/variants"
 import { type GenerateRequest, Llama, type LlamaStatus, type LoadedModel } from "./llamaPlugin"
 import { checkContextTokens, maxSafeContextTokensFor } from "./model/contextTokens"
 
@@ -38,7 +38,7 @@ export const localLlamaEngine = {
 export async function readLoadedVariant(): Promise<LocalModelVariantId | null> {
   try {
     const { loaded, variant } = await localLlamaEngine.status()
-    return loaded ? variant : null
+    return (loaded && LOCAL_MODEL_VARIANT_IDS.find((known) => known === variant)) || null
   } catch {
     return null
   }

@@ -34,7 +34,7 @@ it("names an installation once", () => {
 
 it("forgets a finished answer, but none of another user", () => {
   const entry = { ...ANA, turnId: "1", requestId: "r", state: "GENERATING", updatedAt: "" } as const
-  localStorage.setItem("caldrimo-local-ai-turn-journal", "{}")
+  localStorage.setItem("caldrimo-local-ai-turn-journal", "[null]")
   recordTurnInJournal(entry)
   recordTurnInJournal({ ...entry, userId: "ben" })
   removeTurnFromJournal(ANA, "1")

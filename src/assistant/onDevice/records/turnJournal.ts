@@ -12,8 +12,9 @@ export interface TurnJournalEntry extends SignedInIdentity {
 }
 
 function keepOthers(isGone: (entry: TurnJournalEntry) => boolean): TurnJournalEntry[] {
-  const stored = kvStorage.get<TurnJournalEntry[]>(KEY)
-  return Array.isArray(stored) ? stored.filter((entry) => !isGone(entry)) : []
+  const stored = kvStorage.get<(TurnJournalEntry | null)[]>(KEY)
+  if (!Array.isArray(stored)) return []
+  return stored.filter((entry) => entry !== null && !isGone(entry)) as TurnJournalEntry[]
 }
 
 const isOf = (entry: TurnJournalEntry, { tenantId, userId }: SignedInIdentity) =>
