@@ -149,3 +149,17 @@ it("lists what is still to be done however far away, but not what was done long 
     "Harvest",
   ])
 })
+
+it("shows a far day that was picked in the calendar, also after a reload", async () => {
+  vi.spyOn(HTMLElement.prototype, "clientHeight", "get").mockReturnValue(800)
+  const store = (await getOpenOrganizer())!
+  const day = new Date()
+  day.setMonth(day.getMonth() + 8, 15)
+  await store.events.create({ description: "Harvest", starts_at: day })
+  render(
+    <MemoryRouter initialEntries={[{ pathname: "/organizer", state: { day: day.getTime() } }]}>
+      <OrganizerPage />
+    </MemoryRouter>,
+  )
+  expect((await screen.findByTestId("timeline-clip")).textContent).toContain("Harvest")
+})

@@ -1,5 +1,4 @@
 import { useState } from "react"
-import { useLocation } from "react-router"
 import { TimelineCreateDialog } from "@/organizer/items/forms"
 import { ItemsStatus } from "@/organizer/items/queries"
 import { toLocalDateTimeInput } from "@/organizer/items/schedule"
@@ -8,9 +7,9 @@ import type { PageState } from "./useOrganizerPageState"
 
 const NO_CREATION = { open: false, date: "", durationMin: 0, columnIndex: 0 }
 
-export function TimelineTab({ inRange, tasksRead, eventsRead, arc, mutations }: PageState) {
+export function TimelineTab(props: PageState) {
+  const { inRange, tasksRead, eventsRead, arc, pickedDay, mutations } = props
   const [creation, setCreation] = useState(NO_CREATION)
-  const pickedDay = usePickedDay()
   const { taskCreateMutation, eventCreateMutation } = mutations
   return (
     <div data-testid="organizer-tab-timeline-content" className="h-full pb-0 sm:pb-4">
@@ -42,11 +41,4 @@ export function TimelineTab({ inRange, tasksRead, eventsRead, arc, mutations }: 
       />
     </div>
   )
-}
-
-/** The calendar's day that led here; going back and forth in the history finds it again. */
-function usePickedDay(): Date | undefined {
-  const state: unknown = useLocation().state
-  const isPick = typeof state === "object" && state !== null && "day" in state
-  return isPick ? new Date(Number(state.day)) : undefined
 }

@@ -18,11 +18,13 @@ import {
 import { useDayFixedNow } from "@/organizer/items/schedule"
 import { computeFetchRange } from "@/organizer/page/calendar"
 import type { OrganizerTab } from "./tabs"
+import { usePickedDay } from "./usePickedDay"
 
 /** Everything that the tabs share: what is loaded, and the forms that write to it. */
 export function useOrganizerPageState(tab: OrganizerTab) {
   const { t } = useTranslation()
   const [currentDate, setCurrentDate] = useState(() => new Date())
+  const pickedDay = usePickedDay()
   const arc = useArcDays()
   const forms = useOrganizerForms()
   const mutations = useOrganizerMutations({
@@ -30,7 +32,11 @@ export function useOrganizerPageState(tab: OrganizerTab) {
     onEventCreated: forms.event.reset,
     onNoteSaved: forms.note.reset,
   })
-  const lists = useOrganizerLists({ tab, arcDays: arc.arcDays, currentDate })
+  const lists = useOrganizerLists({
+    tab,
+    arcDays: arc.arcDays,
+    currentDate: pickedDay ?? currentDate,
+  })
 
   function createTask() {
     const payload = taskPayloadOf(forms.task.form)
@@ -76,6 +82,7 @@ export function useOrganizerPageState(tab: OrganizerTab) {
   return {
     ...lists,
     arc,
+    pickedDay,
     currentDate,
     setCurrentDate,
     forms,
