@@ -15,7 +15,8 @@ export function LogicEnginePage() {
   const [params] = useSearchParams()
   const id = params.get("id") ?? ""
   const opened = useQuery(flowQueries.opened(id))
-  const devices = useQuery(flowQueries.devices)
+  // Also after a failure. The editor reads them again: to wait for that would close it each time.
+  const { isFetched: areDevicesRead } = useQuery(flowQueries.devices)
   const navigate = useNavigate()
   useCoverApp(true)
   const heading = useHeadingFocus()
@@ -41,7 +42,7 @@ export function LogicEnginePage() {
         <ReactFlowProvider key={id}>
           {id === "" ? (
             <LogicEditor {...shared} />
-          ) : opened.data && !devices.isPending ? (
+          ) : opened.data && areDevicesRead ? (
             <LogicEditor {...shared} opened={{ flow: opened.data.flow, ...opened.data.graph }} />
           ) : (
             <>

@@ -78,7 +78,7 @@ export function VerifySheet(props: VerifySheetProps) {
           <p
             role="alert"
             data-testid="logic-verify-errors"
-            className="rounded-lg border border-danger/40 p-3 text-sm"
+            className="rounded-lg border border-danger/40 p-3 text-sm break-words"
           >
             {result.error || t("logic.verify_unknown")}
           </p>
@@ -116,7 +116,10 @@ function ValidFlow({ summary, isReopened, isPaused, runsUntil }: VerifySheetProp
         {t("logic.verify_ok", "Flujo válido. Listo para guardar.")}
       </p>
       {summary && (
-        <section data-testid="logic-verify-summary" className="rounded-lg border p-3 text-sm">
+        <section
+          data-testid="logic-verify-summary"
+          className="rounded-lg border p-3 text-sm break-words"
+        >
           <h3 className="mb-1 text-label text-muted-foreground">{t("logic.what_it_does")}</h3>
           {summary}
         </section>
