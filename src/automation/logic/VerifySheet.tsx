@@ -124,8 +124,8 @@ function ValidFlow({ summary, isReopened, isPaused, runsUntil }: VerifySheetProp
           {summary}
         </section>
       )}
+      {isReopened && <p className="text-sm text-muted-foreground">{t("logic.saves_beside")}</p>}
       <p className="text-sm text-muted-foreground">
-        {isReopened && `${t("logic.saves_beside")} `}
         {isPaused ? t("organizer.automation_inactive", "Pausada") : running}
       </p>
     </>

@@ -53,7 +53,11 @@ it("saves whole positions and reads what it can't place onto a grid", () => {
   expect(flow.nodes[0]?.settings._pos).toEqual({ x: 10, y: -2 })
 
   const unplaced = { id: "x", capability_id: "logic.later", settings: { _pos: { x: "1" }, a: 1 } }
-  const saved = { ...unplaced, interest: { tag: "vip" } }
+  const saved = {
+    ...unplaced,
+    settings: { _pos: { x: 1e300, y: 0 } },
+    interest: { tag: "vip" },
+  }
   const read = fromAutomationFlow({ ...flow, nodes: [...flow.nodes, unplaced, saved, saved] }, [])
   expect(read.nodes.map(({ position }) => position)).toEqual([
     { x: 10, y: -2 },

@@ -132,8 +132,12 @@ export function fromAutomationFlow(
 
 function savedPosition({ _pos }: { _pos?: unknown }): LogicNode["position"] | undefined {
   const { x, y } = (_pos ?? {}) as { x?: unknown; y?: unknown }
-  return typeof x === "number" && typeof y === "number" ? { x, y } : undefined
+  return isPlace(x) && isPlace(y) ? { x, y } : undefined
 }
+
+/** No zoom reaches a node that lies farther away, nor the others beside it. */
+const isPlace = (value: unknown): value is number =>
+  typeof value === "number" && Math.abs(value) < 100_000
 
 const gridPosition = (index: number) => ({
   x: 60 + (index % 3) * 180,
