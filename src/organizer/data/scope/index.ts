@@ -10,6 +10,7 @@ export {
   InstantError,
   type InstantInput,
   isCanonicalInstant,
+  isRealInstant,
   nowInstant,
   parseCanonicalInstant,
   toCanonicalInstant,

@@ -6,6 +6,7 @@ import {
   useOrganizerQuery,
   useOrganizerStatusStore,
 } from "@/organizer/data/runtime"
+import { isRealInstant } from "@/organizer/data/scope"
 import {
   eventToView,
   noteToView,
@@ -38,7 +39,9 @@ function useRead<Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item
   return readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
 }
 
-/** The plain lists are empty also while nobody knows; the reads tell that apart. */
+/**
+ * A row with a time that can't be, as a damaged database may hold, is left out: every screen would fail
+ * on it. The plain lists are empty also while nobody knows; the reads tell that apart. */
 export function useOrganizerQueries({
   tasksQueryParams,
   eventsQueryParams,
@@ -47,23 +50,27 @@ export function useOrganizerQueries({
   const tasks = useOrganizerQuery(
     `tasks:${JSON.stringify(tasksQueryParams)}`,
     async (store) =>
-      (await store.tasks.list(toTaskListFilter(tasksQueryParams))).map((task) =>
-        taskToView(task, store.scope.principalId),
-      ),
+      (await store.tasks.list(toTaskListFilter(tasksQueryParams)))
+        .filter(({ due_at }) => isRealInstant(due_at))
+        .map((task) => taskToView(task, store.scope.principalId)),
     NO_TASKS,
     { inSight: inSight.includes("tasks") },
   )
   const events = useOrganizerQuery(
     `events:${JSON.stringify(eventsQueryParams)}`,
     async (store) =>
-      (await store.events.list(toEventListFilter(eventsQueryParams))).map(eventToView),
+      (await store.events.list(toEventListFilter(eventsQueryParams)))
+        .filter(({ starts_at }) => isRealInstant(starts_at))
+        .map(eventToView),
     NO_EVENTS,
     { inSight: inSight.includes("events") },
   )
   const notes = useOrganizerQuery(
     "notes",
     async (store) =>
-      (await store.notes.list()).map((note) => noteToView(note, store.scope.principalId)),
+      (await store.notes.list())
+        .filter(({ created_at }) => isRealInstant(created_at))
+        .map((note) => noteToView(note, store.scope.principalId)),
     NO_NOTES,
     { inSight: inSight.includes("notes") },
   )

@@ -7,7 +7,7 @@ import {
 } from "@/organizer/data/notifications"
 import type { OrganizerReminder } from "@/organizer/data/records"
 import { bumpOrganizerVersion } from "@/organizer/data/runtime"
-import { parseCanonicalInstant } from "@/organizer/data/scope"
+import { isRealInstant, parseCanonicalInstant } from "@/organizer/data/scope"
 import type { OrganizerStore } from "@/organizer/data/store"
 import { useRemindersRevokedStore } from "./revoked"
 
@@ -65,7 +65,10 @@ async function syncReminderNotifications(
       now,
       tx,
     )
-    const waiting = (await store.reminders.list(tx)).filter(({ notified_at }) => !notified_at)
+    // The phone refuses all of them for one whose time can't be.
+    const waiting = (await store.reminders.list(tx)).filter(
+      ({ notified_at, fire_at }) => !notified_at && isRealInstant(fire_at),
+    )
     return { due, next: waiting.slice(0, SCHEDULED_AT_MOST) }
   })
   const titleOf = await readTitles(store, now)

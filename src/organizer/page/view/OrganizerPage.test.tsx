@@ -163,3 +163,15 @@ it("shows a far day that was picked in the calendar, also after a reload", async
   )
   expect((await screen.findByTestId("timeline-clip")).textContent).toContain("Harvest")
 })
+
+it("shows the other tasks beside one whose time can't be", async () => {
+  const store = (await getOpenOrganizer())!
+  for (const name of ["Damaged", "Water"]) {
+    await store.tasks.create({ name, description: "Two litres", due_at: new Date() })
+  }
+  await host.db.run(
+    "UPDATE tasks SET due_at = '2026-99-99T99:99:99.000000Z' WHERE name = 'Damaged'",
+  )
+  show()
+  expect((await screen.findByTestId("task-card")).textContent).toContain("Water")
+})

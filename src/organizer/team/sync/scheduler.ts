@@ -102,6 +102,7 @@ async function runPasses(env: TeamSyncEnv): Promise<void> {
       if (delay !== null) schedulePass(env, delay)
     } catch (error) {
       logger.warn("[organizer] sincronizar Team falló", error)
+      schedulePass(env, PASS_INTERVAL_MS)
     }
   }
   // At once: a request between here and the promise's end would otherwise be lost.

@@ -50,6 +50,9 @@ function fromText(value: unknown): CanonicalInstant {
   return `${fromDate(time).slice(0, 19)}.${fraction.padEnd(6, "0").slice(0, 6)}Z`
 }
 
+/** False for a time that has the form, but no place in the calendar. */
+export const isRealInstant = (instant: CanonicalInstant) => !Number.isNaN(Date.parse(instant))
+
 export function parseCanonicalInstant(text: string): Date {
   if (!isCanonicalInstant(text)) throw new InstantError("instante almacenado no canónico")
   return new Date(`${text.slice(0, 23)}Z`)

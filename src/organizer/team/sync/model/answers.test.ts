@@ -1,5 +1,10 @@
 import { describe, expect, it } from "vitest"
-import { classifyTeamOpResponse, classifyTeamReadResponse, readChangesPage } from "./answers"
+import {
+  classifyTeamOpResponse,
+  classifyTeamReadResponse,
+  readChangesPage,
+  readConflicts,
+} from "./answers"
 
 const answer = (status: number, detail?: object) => ({
   kind: "response" as const,
@@ -40,10 +45,23 @@ it.each([
   expect(classifyTeamReadResponse(answer(status, detail)).kind).toBe(kind)
 })
 
-it("takes a page of changes whole or not at all", () => {
+it("reads a page of changes, and of conflicts, past entries that nobody can read", () => {
   const item = { item_id: "i", kind: "note", owner_user_id: "u", revision: 1, seq: 4 }
   const living = { ...item, deleted: false, payload: { title: null, content: "Mites" } }
-  const page = (...items: object[]) => readChangesPage({ items, next_cursor: 4, has_more: false })
-  expect(page(living, { ...item, deleted: true, payload: null })?.entries).toHaveLength(2)
-  expect(page(living, { ...item, deleted: false, payload: null })).toBeNull()
+  const deepest = JSON.parse(`{"a":${"[".repeat(50_000)}${"]".repeat(50_000)}}`)
+  const odd = [
+    null,
+    { ...living, payload: null },
+    { ...living, seq: 0 },
+    { ...living, item_id: "" },
+  ]
+  const items = [...odd, { ...living, payload: deepest }, { ...item, deleted: true }, living]
+  const page = readChangesPage({ items, next_cursor: 4, has_more: false })
+  expect(page).toMatchObject({ cursor: 4, entries: [{ deleted: true }, { deleted: false }] })
+  expect(readChangesPage({ items: null, next_cursor: 4 })).toBeNull()
+
+  const conflicts = [null, { item_id: "i" }, { conflict_id: "c", item_id: "i" }]
+  expect(readConflicts({ conflicts })).toEqual([
+    { conflictId: "c", teamItemId: "i", serverPayload: "{}", incomingPayload: "{}" },
+  ])
 })

@@ -1,4 +1,5 @@
 import { z } from "zod"
+import { readableList } from "@/core/answers"
 import type {
   TeamCacheEntry,
   TeamRevokeCode,
@@ -38,8 +39,10 @@ const REVOKE_CODES: readonly string[] = [
   "consent_revoked",
 ] satisfies TeamRevokeCode[]
 
+const id = z.string().min(1)
+
 const refusal = z.object({
-  detail: z.object({ code: z.string(), conflict_id: z.string().optional().catch(undefined) }),
+  detail: z.object({ code: z.string(), conflict_id: id.optional().catch(undefined) }),
 })
 
 function detailOf(body: unknown): { code?: string; conflict_id?: string | undefined } {
@@ -58,7 +61,7 @@ export function classifyTeamOpResponse(answer: TeamAnswer): TeamOpOutcome {
   if (status === 200) {
     return {
       kind: "ok",
-      revision: z.object({ revision: z.int() }).safeParse(body).data?.revision ?? null,
+      revision: z.object({ revision: z.int().min(1) }).safeParse(body).data?.revision ?? null,
     }
   }
   const { code, conflict_id } = detailOf(body)
@@ -122,7 +125,7 @@ export function readStatusAnswer(answer: TeamAnswer): TeamServerStatus | "unauth
 
 export type ConsentRefusal = "unavailable" | "unauthorized" | "tenant_disabled" | "notice_outdated"
 
-const consentBody = z.object({ active: z.literal(true), generation: z.number() })
+const consentBody = z.object({ active: z.literal(true), generation: z.int().min(0) })
 
 export function readConsentAnswer(answer: TeamAnswer): ConsentRefusal | { generation: number } {
   if (answer.kind === "network") return "unavailable"
@@ -134,15 +137,26 @@ export function readConsentAnswer(answer: TeamAnswer): ConsentRefusal | { genera
   return (status === 200 && consentBody.safeParse(body).data) || "unavailable"
 }
 
+/** Stored as its text; what can't be written as one can't be read either. */
+function asJson(value: unknown, context: z.RefinementCtx): string {
+  try {
+    return JSON.stringify(value ?? {})
+  } catch {
+    context.addIssue("not JSON")
+    return z.NEVER
+  }
+}
+const json = z.unknown().optional().transform(asJson)
+
 const changeItem = z
   .object({
-    item_id: z.string(),
+    item_id: id,
     kind: z.enum(["task", "event", "note"]),
-    owner_user_id: z.string(),
-    revision: z.int(),
-    seq: z.int(),
+    owner_user_id: id,
+    revision: z.int().min(1),
+    seq: z.int().min(1),
     deleted: z.boolean(),
-    payload: z.record(z.string(), z.unknown()).nullish(),
+    payload: z.record(z.string(), z.unknown()).transform(asJson).nullish(),
   })
   .refine(({ deleted, payload }) => deleted === !payload)
   .transform(
@@ -153,39 +167,35 @@ const changeItem = z
       revision: item.revision,
       seq: item.seq,
       deleted: item.deleted,
-      payload: item.payload ? JSON.stringify(item.payload) : null,
+      payload: item.payload ?? null,
     }),
   )
 
 const changesBody = z
-  .object({ items: z.array(changeItem), next_cursor: z.int(), has_more: z.unknown() })
+  .object({
+    items: readableList(changeItem),
+    next_cursor: z.int().min(0),
+    has_more: z.unknown(),
+  })
   .transform((page) => ({
     entries: page.items,
     cursor: page.next_cursor,
     hasMore: page.has_more === true,
   }))
 
-/** Null when any part of the page isn't as it should be: half a page would lose changes. */
+/** Without the entries that nobody can read: asked for again and again, one would hold up the rest for good. */
 export const readChangesPage = (body: unknown) => changesBody.safeParse(body).data ?? null
 
-const conflictsBody = z
-  .object({
-    conflicts: z.array(
-      z.object({
-        conflict_id: z.string(),
-        item_id: z.string(),
-        server_payload: z.unknown(),
-        incoming_payload: z.unknown(),
-      }),
-    ),
-  })
-  .transform(({ conflicts }) =>
-    conflicts.map((conflict) => ({
-      conflictId: conflict.conflict_id,
-      teamItemId: conflict.item_id,
-      serverPayload: JSON.stringify(conflict.server_payload ?? {}),
-      incomingPayload: JSON.stringify(conflict.incoming_payload ?? {}),
-    })),
-  )
+const conflict = z
+  .object({ conflict_id: id, item_id: id, server_payload: json, incoming_payload: json })
+  .transform((conflict) => ({
+    conflictId: conflict.conflict_id,
+    teamItemId: conflict.item_id,
+    serverPayload: conflict.server_payload,
+    incomingPayload: conflict.incoming_payload,
+  }))
 
-export const readConflicts = (body: unknown) => conflictsBody.safeParse(body).data ?? null
+const conflictsBody = z.object({ conflicts: readableList(conflict) })
+
+export const readConflicts = (body: unknown) =>
+  conflictsBody.safeParse(body).data?.conflicts ?? null
