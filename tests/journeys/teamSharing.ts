@@ -39,6 +39,9 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await resume(second)
   await second.getByTestId("team-share-status").getByText("Conflict").waitFor()
 
+  await openCopies(second)
+  await second.getByTestId("team-copy-conflict").waitFor()
+  await closePanels(second)
   await openPrivacy(second)
   await second.getByTestId("team-conflicts-open").tap()
   await second.getByTestId("team-conflict-team").getByText("Sprayed on Monday").waitFor()
@@ -66,6 +69,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await resume(second)
   await second.getByTestId("team-share").waitFor({ state: "detached" })
   await second.getByTestId("note-content").getByText(both).waitFor()
+  await openPrivacy(second)
+  await second.getByTestId("privacy-team-ended").waitFor()
   for (const phone of phones) await phone.context().close()
 }
 
