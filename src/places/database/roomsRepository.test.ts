@@ -22,6 +22,7 @@ test("an unreadable area is set aside and comes back when repaired", async () =>
   await db.run("UPDATE rooms SET layout_json = ? WHERE id = ?", ["{", b.id])
   expect((await rooms.listRooms()).map(({ id }) => id)).toEqual([a.id, c.id])
   expect(rooms.quarantinedIds()).toEqual([b.id])
+  expect([await rooms.hasRoom(b.id), await rooms.hasRoom("nowhere")]).toEqual([true, false])
   await db.run("UPDATE rooms SET layout_json = ? WHERE id = ?", ["{}", b.id])
   expect(await rooms.listRooms()).toHaveLength(3)
   expect(rooms.quarantinedIds()).toEqual([])

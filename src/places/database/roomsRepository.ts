@@ -74,6 +74,9 @@ export function createRoomsRepository(db: SqlExecutor, { uuid, now }: RoomsClock
       return row ? readRoom(row) : null
     },
 
+    /** Also true of an area whose layout can't be read. */
+    hasRoom: (id: string): Promise<boolean> => hasRoom(db, id),
+
     async createRoom(input: CreateRoomInput, tx?: SqlTransaction): Promise<RoomRecord> {
       const icon = input.icon ?? null
       requireKnownIcon(icon)
@@ -170,9 +173,12 @@ function requireKnownIcon(icon: string | null): void {
   if (icon !== null && !isAreaIcon(icon)) throw new Error(`icono de Área desconocido: ${icon}`)
 }
 
+async function hasRoom(db: Pick<SqlTransaction, "all">, id: string): Promise<boolean> {
+  return (await db.all("SELECT 1 FROM rooms WHERE id = ?", [id])).length > 0
+}
+
 async function requireRoom(db: SqlTransaction, id: string): Promise<void> {
-  const [row] = await db.all("SELECT 1 FROM rooms WHERE id = ?", [id])
-  if (!row) throw new Error("sala no existe")
+  if (!(await hasRoom(db, id))) throw new Error("sala no existe")
 }
 
 async function requireRegisteredPaths(

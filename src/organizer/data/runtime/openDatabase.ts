@@ -51,7 +51,7 @@ async function isRoomCurrent(roomId: string): Promise<boolean> {
   const areas = await getAreasRepositories()
   // While the areas are closed nobody knows: a "no" would cost the items their areas.
   if (!areas) throw new OrganizerValidationError("Áreas locales no disponibles")
-  return (await areas.rooms.getRoom(roomId)) !== null
+  return areas.rooms.hasRoom(roomId)
 }
 
 export async function openOrganizerDatabase(
