@@ -27,7 +27,11 @@ function applyReport({ type, device_id, ...message }: RealtimeMessage): boolean 
   return true
 }
 
-const textOf = ({ message }: RealtimeMessage) => (typeof message === "string" ? message : "")
+/** A notice lies over the screen: one that never ends would hide it. */
+const LONGEST_NOTICE = 500
+
+const textOf = ({ message }: RealtimeMessage) =>
+  typeof message === "string" ? message.slice(0, LONGEST_NOTICE) : ""
 
 const isReport = ({ type }: RealtimeMessage) => type === "telemetry" || type === "output"
 
