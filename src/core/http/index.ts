@@ -15,5 +15,4 @@ export {
 } from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
 export { pathSegment } from "./model/addresses"
-export { recordsOf } from "./model/records"
 export { failureReason, isOffline, useFailureText } from "./offline"

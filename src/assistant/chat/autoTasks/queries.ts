@@ -2,8 +2,9 @@ import { queryOptions } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { z } from "zod"
 import { askAi } from "@/assistant/service/requests"
+import { readableRecords } from "@/core/answers"
 import { isEndToEndMode } from "@/core/config"
-import { failureReason, pathSegment, recordsOf } from "@/core/http"
+import { failureReason, pathSegment } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { type TextKey, useTranslation } from "@/i18n"
 
@@ -25,7 +26,10 @@ export const autoTaskQueries = {
       staleTime: 30_000,
       queryFn: async () => {
         if (isEndToEndMode()) return (await demo()).listDemoTasks()
-        return recordsOf(autoTask, (await askAi<{ items?: unknown }>("GET", "/auto-tasks")).items)
+        return readableRecords(
+          autoTask,
+          (await askAi<{ items?: unknown }>("GET", "/auto-tasks")).items,
+        )
       },
     }),
 }

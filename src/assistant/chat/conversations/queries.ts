@@ -2,8 +2,9 @@ import { queryOptions } from "@tanstack/react-query"
 import { toast } from "sonner"
 import { z } from "zod"
 import { askAi } from "@/assistant/service/requests"
+import { readableRecords } from "@/core/answers"
 import { isEndToEndMode } from "@/core/config"
-import { pathSegment, recordsOf, useFailureText } from "@/core/http"
+import { pathSegment, useFailureText } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 
@@ -29,7 +30,7 @@ export const conversationQueries = {
       queryFn: async () => {
         if (isEndToEndMode()) return (await demo()).listDemoConversations()
         const { items } = await askAi<{ items?: unknown }>("GET", "/conversations")
-        return recordsOf(conversation, items)
+        return readableRecords(conversation, items)
       },
     }),
 }

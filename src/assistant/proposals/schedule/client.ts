@@ -1,6 +1,7 @@
 import { askAi } from "@/assistant/service/requests"
+import { readableRecords } from "@/core/answers"
 import { isEndToEndMode } from "@/core/config"
-import { pathSegment, recordsOf } from "@/core/http"
+import { pathSegment } from "@/core/http"
 import { type ScheduledAction, scheduledAction } from "./model/scheduledAction"
 
 const loadDemo = () => import("./demoActions")
@@ -14,7 +15,7 @@ export async function listScheduledActions(
   const { items } = await askAi<{ items?: unknown }>("GET", "/scheduled-actions", {
     params: { limit, status },
   })
-  return recordsOf(scheduledAction, items)
+  return readableRecords(scheduledAction, items)
 }
 
 /** An answer without a status doesn't say that anything has happened. */

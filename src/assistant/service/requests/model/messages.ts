@@ -1,5 +1,5 @@
 import { z } from "zod"
-import { recordsOf } from "@/core/http"
+import { readableRecords } from "@/core/answers"
 
 export interface ChatMessage {
   role: "user" | "assistant"
@@ -15,7 +15,7 @@ const storedMessage = z.object({
 })
 
 export function toChatMessages(stored: unknown): ChatMessage[] {
-  return recordsOf(storedMessage, stored)
+  return readableRecords(storedMessage, stored)
     .sort((one, other) =>
       one.created_at === other.created_at ? 0 : one.created_at < other.created_at ? -1 : 1,
     )
