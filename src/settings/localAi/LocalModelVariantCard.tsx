@@ -166,7 +166,7 @@ function CompatibilityNote({ compatibility }: { compatibility: Compatibility | n
 function VariantRequirementsList({ failures }: { failures: readonly RequirementFailure[] }) {
   const { t, i18n } = useTranslation()
   const readable = (value: string) =>
-    /^\d{5,}$/.test(value) ? Number(value).toLocaleString(i18n.language) : value
+    /^\d{5,}$/.test(value) ? formatFileSize(Number(value), i18n.language) : value
   // Our own measurements say little to a grower who is told another reason.
   const others = failures.filter(({ requirement }) => requirement !== "measured_incompatible")
   const shown = others.length > 0 ? others : failures

@@ -78,7 +78,7 @@ export function Notice({ children, action, role = "status" }: NoticeProps) {
   return (
     <div
       role={role}
-      className="flex items-center justify-between gap-3 rounded-xl border border-warn/40 bg-warn/10 py-1 pr-1 pl-4 text-sm"
+      className="flex items-center justify-between gap-3 rounded-xl border border-warn/40 bg-[color-mix(in_oklab,var(--warn)_10%,var(--card))] py-1 pr-1 pl-4 text-sm"
     >
       <p className="min-w-0">{children}</p>
       <Button variant="ghost" className="shrink-0" onClick={action.run}>
