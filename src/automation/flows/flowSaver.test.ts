@@ -6,10 +6,10 @@ import { relay, sensor, testNode, wire } from "./testing"
 
 type Stored = ReturnType<typeof flowOf> & { id: string }
 
-const flowOf = (threshold: number) => {
+const flowOf = (threshold: number, x = 0) => {
   const limit = testNode("limit", { settings: { threshold, subtype: "less_than" } })
   const edges = [wire("co2", "limit", "out", "in"), wire("limit", "valve", "out", "in")]
-  const nodes = [sensor("co2"), limit, relay("valve")]
+  const nodes = [{ ...sensor("co2"), position: { x, y: 0 } }, limit, relay("valve")]
   return toAutomationFlow(nodes, edges, { name: "Routine", enabled: true })
 }
 
@@ -28,11 +28,11 @@ function fakeService(stored: Stored[]) {
   return service
 }
 
-it("saves a flow once, although the first answer is lost", async () => {
+it("saves a flow once, although the first answer is lost and a node was moved since", async () => {
   const { stored } = fakeService([{ ...flowOf(700), id: "older" }])
   const save = createFlowSaver()
   await expect(save(flowOf(700))).rejects.toThrow()
-  expect(await save({ ...flowOf(700), active_from: 5 })).toMatchObject({ active_from: null })
+  expect(await save({ ...flowOf(700, 40), active_from: 5 })).toMatchObject({ active_from: null })
   expect(stored.map(({ id }) => id)).toEqual(["older", "1"])
 })
 

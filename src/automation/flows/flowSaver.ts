@@ -2,9 +2,12 @@ import { hashKey } from "@tanstack/react-query"
 import { api } from "./api"
 import type { AutomationFlow } from "./model/types"
 
-/** What a flow does. Names don't tell flows apart: most have the usual one. */
-const drawingOf = ({ nodes, connections }: AutomationFlow) =>
-  [...nodes, ...connections]
+/** What a flow does, wherever its nodes lie. Names don't tell flows apart: most have the usual one. */
+const effectOf = ({ nodes, connections }: AutomationFlow) =>
+  [
+    ...nodes.map((node) => ({ ...node, settings: { ...node.settings, _pos: undefined } })),
+    ...connections,
+  ]
     .map((part) => hashKey([part]))
     .sort()
     .join()
@@ -14,7 +17,7 @@ const knownIds = async () => (await api.listAutomations()).map(({ id }) => id)
 async function findAdded(flow: AutomationFlow, before: readonly string[]) {
   const added = (await knownIds()).filter((id) => !before.includes(id))
   const flows = await Promise.all(added.map(api.getAutomation))
-  return flows.find((one) => one && drawingOf(one) === drawingOf(flow))
+  return flows.find((one) => one && effectOf(one) === effectOf(flow))
 }
 
 /**
