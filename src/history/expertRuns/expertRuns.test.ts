@@ -39,7 +39,7 @@ function summarise(values: (number | null)[], previous?: (number | null)[]) {
 }
 
 it("tells figures, the change against the period before, the trend and the gaps", () => {
-  const { findings } = summarise([20, 20.2, 20.4, null, null, 21, 21.2, null, 21.6, 21.8], [19, 21])
+  const { findings } = summarise([20, 20.2, 20.4, null, null, 21, 21.2, null, 21.6, 21.8], [21, 19])
   expect(findings).toEqual({
     series_summary: {
       text: "series_summary",
@@ -70,6 +70,9 @@ it("takes no day and night for a trend, nor one odd reading at an end", () => {
   expect(codes([20, 21, 21, 22, 22, 23, 23, 20])).toContain("trend")
   const nearlyBack = day.map((value, hour) => value + hour / 15)
   expect(summarise(nearlyBack).findings.trend).toEqual({ text: "trend_up", change: 0.9 })
+  const untilLightsGoOff = [20, 20, 20, 20, 21, 23, 25, 25, 25, 24, 23, 22]
+  expect(codes(untilLightsGoOff)).toContain("trend")
+  expect(Object.keys(summarise(untilLightsGoOff, untilLightsGoOff).findings)).not.toContain("trend")
 })
 
 it.each([

@@ -7,7 +7,7 @@ import type {
   GridSeries,
   RankedFinding,
 } from "./definition"
-import { type SeriesStats, seriesStats } from "./seriesStats"
+import { endsOf, type SeriesStats, seriesStats } from "./seriesStats"
 
 const ID = "period_summary"
 
@@ -28,6 +28,9 @@ interface SummarisedSeries {
   input: ExpertInput
   device: string
   sensor: HistorySensorId
+  series: GridSeries
+  /** The same sensor in the period before. */
+  previous: GridSeries
   stats: SeriesStats
 }
 
@@ -36,7 +39,10 @@ export function analyzePeriodSummary(input: ExpertInput): ExpertAnalysis {
   const summarised = input.devices.flatMap(({ deviceId, sensors }) =>
     Object.entries(sensors).flatMap(([id, series]): SummarisedSeries[] => {
       const stats = seriesStats(series)
-      return stats ? [{ input, device: deviceId, sensor: id as HistorySensorId, stats }] : []
+      const sensor = id as HistorySensorId
+      const before = input.previous?.find((device) => device.deviceId === deviceId)
+      const previous = before?.sensors[sensor] ?? []
+      return stats ? [{ input, device: deviceId, sensor, series, previous, stats }] : []
     }),
   )
   return {
@@ -109,10 +115,9 @@ function summary(series: SummarisedSeries): RankedFinding {
 }
 
 function comparison(series: SummarisedSeries): RankedFinding[] {
-  const { input, device, sensor, stats } = series
-  const before = input.previous?.find(({ deviceId }) => deviceId === device)?.sensors[sensor]
-  const mean = before && meanOf(before)
-  if (mean == null) return []
+  const { sensor, stats } = series
+  const mean = meanOf(series.previous)
+  if (mean === null) return []
   const delta = rounded(sensor, stats.mean - mean)
   return [
     finding(series, {
@@ -141,12 +146,11 @@ function trend(series: SummarisedSeries): RankedFinding[] {
   if (stats.slopePerHour === null) return []
   const change = (stats.slopePerHour * (input.endSec - input.startSec)) / 3600
   const threshold = TREND_THRESHOLDS[sensor]
-  // Over a day and a night, readings lean to one side and still end where they began.
-  const netChange = stats.netChange * Math.sign(change)
+  const netChange = netChangeOf(series, Math.sign(change))
   if (Math.abs(change) < threshold || netChange < threshold / 2) return []
   // Nor may the sentence claim a rise that the two ends contradict.
   const isBorneOut = netChange >= Math.abs(change) / 2
-  const shown = rounded(sensor, isBorneOut ? change : stats.netChange)
+  const shown = rounded(sensor, isBorneOut ? change : netChange * Math.sign(change))
   return [
     finding(series, {
       code: "trend",
@@ -156,6 +160,18 @@ function trend(series: SummarisedSeries): RankedFinding[] {
       evidence: [{ stat: "slope", value: stats.slopePerHour }],
     }),
   ]
+}
+
+/**
+ * Over a day and a night, readings lean to one side and still end where they began. A period's first
+ * readings are a little later in the day than its last, which tells while the lights go on or off;
+ * the period before ends at the very hour.
+ */
+function netChangeOf({ series, previous }: SummarisedSeries, direction: number): number {
+  const ends = endsOf(series)
+  if (!ends) return 0
+  const beginnings = [ends.first, endsOf(previous)?.last ?? ends.first]
+  return Math.min(...beginnings.map((first) => (ends.last - first) * direction))
 }
 
 function gaps(series: SummarisedSeries): RankedFinding[] {

@@ -18,8 +18,6 @@ export interface SeriesStats {
   spikes: number
   /** Null with fewer than two readings. */
   slopePerHour: number | null
-  /** How far the end lies above the beginning, or below it. */
-  netChange: number
   gaps: GapRun[]
 }
 
@@ -35,7 +33,6 @@ export function seriesStats(series: GridSeries): SeriesStats | null {
     max: samples.reduce((most, sample) => (sample.v > most.v ? sample : most), first),
     mean: samples.reduce((sum, { v }) => sum + v, 0) / samples.length,
     spikes: findSpikes(series).length,
-    netChange: netChange(samples),
     slopePerHour: theilSenSlopePerHour(series),
     gaps: findGaps(series),
   }
@@ -84,11 +81,15 @@ export function findSpikes(series: GridSeries): Sample[] {
 
 const END_READINGS = 3
 
-/** Between the medians at both ends, which one odd reading doesn't move. */
-function netChange(samples: readonly Sample[]): number {
-  const count = Math.min(END_READINGS, Math.max(1, samples.length >> 1))
-  const middle = (part: readonly Sample[]) => medianOf(Float64Array.from(part, ({ v }) => v))
-  return middle(samples.slice(-count)) - middle(samples.slice(0, count))
+/** Where a series begins and ends: medians, which one odd reading doesn't move. */
+export function endsOf(series: GridSeries): { first: number; last: number } | null {
+  const values = readings(series).map(({ v }) => v)
+  if (values.length === 0) return null
+  const count = Math.min(END_READINGS, Math.max(1, values.length >> 1))
+  return {
+    first: medianOf(Float64Array.from(values.slice(0, count))),
+    last: medianOf(Float64Array.from(values.slice(-count))),
+  }
 }
 
 /** The median slope between any two readings: a few odd ones don't bend it. */
