@@ -1,8 +1,9 @@
 import assert from "node:assert/strict"
 import type { Browser } from "playwright-core"
-import { PHONE, signIn } from "../browser"
+import { DEMO, PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
 import type { FakePhone } from "../hosts/phone"
+import { serviceAt } from "../service"
 
 declare global {
   interface Window {
@@ -51,5 +52,26 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.getByTestId("settings-list").waitFor()
   await goBack()
   await page.waitForURL(`**${opened}`)
+
+  await serviceAt(baseUrl).revokeSessions(DEMO.email)
+  await page.reload()
+  await page.waitForURL("**/welcome")
+  await page.waitForFunction(keepsNoFirebaseSession)
   await context.close()
 }
+
+/** Whoever finds a lost phone could open a new session with what is left there. */
+const keepsNoFirebaseSession = () =>
+  new Promise<boolean>((resolve, reject) => {
+    const opening = indexedDB.open("firebaseLocalStorageDb")
+    opening.onerror = () => reject(opening.error)
+    opening.onsuccess = () => {
+      const database = opening.result
+      const store = database.transaction("firebaseLocalStorage").objectStore("firebaseLocalStorage")
+      const counting = store.count()
+      counting.onsuccess = () => {
+        database.close()
+        resolve(counting.result === 0)
+      }
+    }
+  })

@@ -32,11 +32,13 @@ export const NativeAuthService = {
 
 /** Ends the Firebase session on this device, unless it belongs to somebody else by now. */
 export async function signOutFirebaseSession(firebaseUid?: string | null): Promise<void> {
-  try {
-    await (isNativeRuntime() ? signOutPhone(firebaseUid) : signOutPage(firebaseUid))
-  } catch (error) {
+  const warn = (error: unknown) =>
     logger.warn("[firebase] local sign-out failed after server revocation", error)
-  }
+  // Also a phone signs in by e-mail through the page; only Google's sign-in is the plugin's.
+  await Promise.all([
+    isNativeRuntime() && signOutPhone(firebaseUid).catch(warn),
+    signOutPage(firebaseUid).catch(warn),
+  ])
 }
 
 async function signOutPhone(firebaseUid?: string | null) {
