@@ -83,6 +83,11 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
   // The phone has left the controller's network, and the network step would search in vain.
   const joinAgain = () => setStep(2)
 
+  function chooseAgain() {
+    wizard.setError(false)
+    wizard.prevStep()
+  }
+
   if (step === 1) return <DeviceModelPicker onPick={pickModel} />
   if (step === 2) {
     return (
@@ -92,7 +97,7 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
         setChecking={wizard.setChecking}
         setError={wizard.setError}
         onReached={reached}
-        onBack={wizard.prevStep}
+        onBack={chooseAgain}
       />
     )
   }
