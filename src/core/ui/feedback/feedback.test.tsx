@@ -53,6 +53,7 @@ it("keeps the screen when what lies over it breaks, and draws that again when as
   broken = false
   await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
   expect(screen.getByText("Readings")).toBeTruthy()
+  await vi.waitFor(() => expect(screen.queryByRole("button", { name: "Try again" })).toBeNull())
 })
 
 it("draws a broken screen again when asked to", async () => {
