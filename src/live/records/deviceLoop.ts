@@ -179,6 +179,8 @@ export function createDeviceLoop({ getRepos, fetchRemote, readStored }: LocalDev
       readers += 1
       if (readers > 1) return leave
       clearTimeout(forgetting)
+      // Nobody listened since the last reader left, perhaps while the app was in the background.
+      isForeground = true
       const stopForeground = followForeground((now) => {
         isForeground = now
         startAfresh()

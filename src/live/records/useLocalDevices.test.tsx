@@ -8,6 +8,15 @@ import { type AreasRepositories, useAreasStatusStore } from "@/places/runtime"
 import { createDeviceLoop, type LocalDevicesSource } from "./deviceLoop"
 import { useLocalDevices } from "./useLocalDevices"
 
+const phone = vi.hoisted(() => ({ tell: (_isForeground: boolean) => {} }))
+vi.mock("@/core/platform", async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  followForeground(listener: typeof phone.tell) {
+    phone.tell = listener
+    return () => {}
+  },
+}))
+
 const listOf = (...devices: DeviceRecord[]) => ({ devices, isWhole: true })
 const readStored = () => null
 
@@ -145,4 +154,17 @@ it("doesn't say that there are no devices before it was told so", async () => {
   fetchRemote.mockResolvedValue(listOf())
   act(() => result.current.recargar())
   await waitFor(() => expect(result.current.read.kind).toBe("none"))
+})
+
+it("reads for the next screen though the last one was left in the background", async () => {
+  const { repos } = await openAreas()
+  const fetchRemote = vi.fn(async () => listOf(device))
+  const loop = createDeviceLoop({ getRepos: async () => repos, fetchRemote, readStored })
+  const { result, unmount } = renderHook(() => useLocalDevices(loop))
+  await waitFor(() => expect(result.current.isLoaded).toBe(true))
+  act(() => phone.tell(false))
+  unmount()
+
+  renderHook(() => useLocalDevices(loop))
+  await waitFor(() => expect(fetchRemote).toHaveBeenCalledTimes(2))
 })
