@@ -1,6 +1,6 @@
-import { memo, useEffect, useRef, useState } from "react"
-import { cn } from "@/core/ui"
-import { type DeviceView, useInView } from "@/live/views"
+import { memo, useRef, useState } from "react"
+import { cn, ListEnd, useInView } from "@/core/ui"
+import type { DeviceView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
 
 interface DeviceCardListProps {
@@ -33,21 +33,6 @@ export function DeviceCardList({ views, current, onChange, motion }: DeviceCardL
         <ListEnd key={made} onNear={() => setMade((count) => count + CARDS_AT_ONCE)} />
       )}
     </ul>
-  )
-}
-
-/** A thousand cards would slow down every frame, also those that nobody has scrolled to. */
-function ListEnd({ onNear }: { onNear: () => void }) {
-  // Reaches up over the last cards, so that the next ones are there before anybody is.
-  const reach = useRef<HTMLSpanElement>(null)
-  const isNear = useInView(reach)
-  useEffect(() => {
-    if (isNear) onNear()
-  }, [isNear, onNear])
-  return (
-    <li aria-hidden className="pointer-events-none relative h-px shrink-0">
-      <span ref={reach} className="absolute bottom-0 h-[200vh] w-px" />
-    </li>
   )
 }
 

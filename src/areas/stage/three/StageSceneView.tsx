@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react"
 import type { GLTF } from "three/addons/loaders/GLTFLoader.js"
 import { useAppForeground } from "@/core/platform"
-import { useInView } from "@/live/views"
+import { useInView } from "@/core/ui"
 import type { RoomSceneMeta } from "../model/roomSceneMeta"
 import { StageSceneContent } from "./StageSceneContent"
 import type { StageLook } from "./stageLook"

@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { useState } from "react"
 import { ReadView, readOf } from "@/core/reads"
+import { ListEnd } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ConversationItem } from "./ConversationItem"
 import {
@@ -16,12 +17,15 @@ interface ConversationsPanelProps {
   onSelect: (conversationId: string) => void
 }
 
+const MADE_AT_ONCE = 50
+
 export function ConversationsPanel({ activeConversationId, onSelect }: ConversationsPanelProps) {
   const { t } = useTranslation()
   const conversations = readOf(useQuery(conversationQueries.list()))
   const rename = useRenameConversation()
   const archive = useArchiveConversation()
   const [renaming, setRenaming] = useState<AiConversation | null>(null)
+  const [made, setMade] = useState(MADE_AT_ONCE)
 
   return (
     <section className="space-y-3">
@@ -32,7 +36,7 @@ export function ConversationsPanel({ activeConversationId, onSelect }: Conversat
       >
         {(items) => (
           <ul className="-mx-2 space-y-1">
-            {items.map((item) => (
+            {items.slice(0, made).map((item) => (
               <ConversationItem
                 key={item.conversation_id}
                 item={item}
@@ -42,6 +46,9 @@ export function ConversationsPanel({ activeConversationId, onSelect }: Conversat
                 onDelete={() => archive.mutate(item.conversation_id)}
               />
             ))}
+            {made < items.length && (
+              <ListEnd key={made} onNear={() => setMade((count) => count + MADE_AT_ONCE)} />
+            )}
           </ul>
         )}
       </ReadView>
