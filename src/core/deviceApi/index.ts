@@ -25,3 +25,4 @@ export {
   deviceKey,
   type PostedCommand,
 } from "./types"
+export { useDeviceName } from "./useDeviceName"

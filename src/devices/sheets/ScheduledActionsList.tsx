@@ -6,6 +6,7 @@ import {
   type ScheduledAction,
 } from "@/assistant/proposals/schedule"
 import { type FeatureFlags, features } from "@/core/config"
+import { useDeviceName } from "@/core/deviceApi"
 import { readOf, useSendOnce } from "@/core/reads"
 import { Button, cn, Notice } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -107,6 +108,8 @@ function ScheduledActionItem({
   const { t } = useTranslation()
   const { scheduled_action_id: id, status } = action
   const expired = isScheduledActionExpired(action)
+  // The service's sentence about the action may be wrong.
+  const deviceName = useDeviceName(action.device_id)
   return (
     <li data-testid={`${testIds.item}-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
       <div className="flex items-center gap-2 text-sm">
@@ -116,6 +119,7 @@ function ScheduledActionItem({
           {status}
         </span>
       </div>
+      {deviceName && <p className="text-xs break-words text-muted-foreground">{deviceName}</p>}
       <p className="text-sm break-words whitespace-pre-line">{action.preview_text}</p>
       {expired && (
         <p

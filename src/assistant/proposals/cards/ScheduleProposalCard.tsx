@@ -1,4 +1,3 @@
-import { useQuery } from "@tanstack/react-query"
 import { useEffect, useState } from "react"
 import {
   cancelScheduledAction,
@@ -7,7 +6,7 @@ import {
   type ScheduledAction,
   type ScheduleProposal,
 } from "@/assistant/proposals/schedule"
-import { deviceListQuery } from "@/core/deviceApi"
+import { useDeviceName } from "@/core/deviceApi"
 import { useEntityTags } from "@/core/tags"
 import { Button } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
@@ -30,6 +29,7 @@ function minutesAndSeconds(ms: number): string {
 export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal }) {
   const { t } = useTranslation()
   const { data: entity } = useEntityTags("device", proposal.device_id ?? "")
+  // The service's sentence about the action may be wrong.
   const deviceName = useDeviceName(proposal.device_id)
   const answer = useAnswer(proposal)
   const { status } = answer
@@ -58,13 +58,6 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
       }
     />
   )
-}
-
-/** From the app's own list: the service's sentence about the action may be wrong. */
-function useDeviceName(deviceId: string | null): string | undefined {
-  const { data } = useQuery({ ...deviceListQuery, enabled: deviceId !== null })
-  const device = data?.find(({ id, device_id }) => id === deviceId || device_id === deviceId)
-  return device?.name || deviceId || undefined
 }
 
 type Answer = ReturnType<typeof useAnswer>
