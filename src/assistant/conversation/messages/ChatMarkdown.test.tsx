@@ -44,6 +44,9 @@ it.each([
 it.each([
   ["of endless quotes", `${"> ".repeat(45_000)}deep`],
   ["of endless lists", `${"- ".repeat(45_000)}deep`],
+  ["of endless emphasis", `${"*a ".repeat(2000)}${"b* ".repeat(2000)}`],
+  ["of endless stars", `${"*".repeat(6000)}a${"*".repeat(6000)}`],
+  ["of endless brackets", `${"![".repeat(3000)}${"](b)".repeat(3000)}`],
   ["of endless length", "*a* ".repeat(30_000)],
   ["that can't be drawn", "*broken*"],
 ])("shows an answer %s as it was written", (_kind, content) => {

@@ -61,6 +61,8 @@ const EXTENDED_SYNTAX = [remarkGfm]
 const LONGEST_WITH_FORMAT = 100_000
 /** Nobody writes so many quotes or lists in each other, and reading them would take minutes. */
 const ENDLESS_NESTING = /^(?:[ \t]*(?:>|(?:[-*+]|\d+[.)])(?=[ \t]))){50}/m
+/** So many bold or slanted beginnings, or brackets, before the first of them ends. */
+const ENDLESS_EMPHASIS = /(?:(?<!\S)[*_~]+(?=\S)[^*_~]*){100}|(?:\[[^\][]*){100}|[*_~]{400}/
 
 interface ChatMarkdownProps {
   content: string
@@ -73,7 +75,11 @@ export const ChatMarkdown = memo(function ChatMarkdown({
   isGrowing = false,
 }: ChatMarkdownProps) {
   const plain = <span className="break-words whitespace-pre-wrap">{content}</span>
-  if (content.length > LONGEST_WITH_FORMAT || ENDLESS_NESTING.test(content)) return plain
+  const isEndless =
+    content.length > LONGEST_WITH_FORMAT ||
+    ENDLESS_NESTING.test(content) ||
+    ENDLESS_EMPHASIS.test(content)
+  if (isEndless) return plain
   return (
     // Its beginning tells one answer from another in the same place, which may be drawn again.
     <ErrorBoundary key={content.slice(0, 40)} fallback={plain}>
