@@ -83,8 +83,8 @@ export function ChatComposer(props: ChatComposerProps) {
         placeholder={t("ai_chat.write_message")}
         onChange={(event) => onChange(event.target.value)}
         onKeyDown={onKeyDown}
-        // With large text the buttons would leave it room for one letter.
-        className="min-h-0 flex-1 resize-none @max-[18rem]:order-first @max-[18rem]:basis-full"
+        // With large text the buttons would leave it room for one letter, and it must leave room for them.
+        className="min-h-0 flex-1 resize-none @max-[18rem]:order-first @max-[18rem]:max-h-[20vh] @max-[18rem]:basis-full"
       />
       {isStreaming && onStop ? (
         <Button

@@ -34,11 +34,12 @@ export function ChatHeader(props: ChatHeaderProps) {
       <h2 className="hidden truncate px-2 font-semibold @3xl:block">
         {props.title ?? t("ai_chat.title")}
       </h2>
-      <div className="ml-auto flex flex-wrap items-center justify-end gap-1">
+      {/* With large text the mode gets a row of its own, below all buttons. */}
+      <div className="ml-auto flex items-center gap-1 @max-[18rem]:contents">
         <ChatModeToggle mode={props.mode} onChange={props.onModeChange} />
         <Button
           variant="ghost"
-          className="px-2"
+          className="px-2 @max-[18rem]:ml-auto"
           title={t("ai_chat.new_conversation")}
           onClick={props.onNewConversation}
         >
@@ -66,7 +67,11 @@ function ChatModeToggle({
   const { t } = useTranslation()
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset would bring a form's look and meaning.
-    <div role="group" aria-label={t("ai_chat.mode")} className="flex rounded-full bg-muted p-0.5">
+    <div
+      role="group"
+      aria-label={t("ai_chat.mode")}
+      className="flex rounded-full bg-muted p-0.5 @max-[18rem]:order-last @max-[18rem]:mb-1 @max-[18rem]:ml-auto"
+    >
       {(["ask", "agent"] as const).map((one) => (
         <button
           key={one}
