@@ -79,6 +79,8 @@ async function moveToTomorrow(page: Page) {
   await stroke(page, { from: await centreOf(clip), by: { y: dayPx }, hold: true })
   assert.equal(await page.getByTestId("timeline-clip-detail-sheet").count(), 0)
   await page.locator(".timeline-clip[aria-busy=true]").waitFor({ state: "detached" })
+  await clip.press("Enter")
+  await page.getByTestId("timeline-clip-detail-sheet").waitFor()
   await page.reload()
   const days = (await startOf()).getDate() - before.getDate()
   assert.ok(days === 1 || days < -26, "the task is due tomorrow")

@@ -1,5 +1,6 @@
 import { format } from "date-fns"
-import { memo, type SyntheticEvent } from "react"
+import { type MouseEvent, memo } from "react"
+import { writtenDate } from "@/i18n"
 import { endOf, type TimelineItem } from "@/organizer/items/schedule"
 import { minutesBetween, PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
 import { type ClipTouch, NO_TOUCH } from "./model/clipTouch"
@@ -24,12 +25,14 @@ interface TimelineClipProps {
   touch?: ClipTouch
   /** Where it was dropped, until that is saved. */
   dropped?: Place
-  onClick: (event: SyntheticEvent<HTMLElement>) => void
+  onClick: (event: MouseEvent<HTMLElement>) => void
 }
 
 /** Below this height there is room for two lines: the title and the time. */
 const ROOMY_PX = 54
 const TITLE_LINE_PX = 16
+/** The time column doesn't name the days: a clip on its way says on which it would land. */
+const DAYS_UNSEEN: ReadonlySet<TimelineZoom> = new Set(["month", "year"])
 
 /** Without any state of its own: a year has thousands of them. */
 export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps) {
@@ -81,6 +84,9 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       {!isTitleOnly && (
         <>
           <span className="timeline-clip-time">
+            {touch.kind === "dragging" && DAYS_UNSEEN.has(zoom) && (
+              <span>{`${writtenDate(place.start, { day: "numeric", month: "short" })}\u00a0`}</span>
+            )}
             <span>{format(place.start, "HH:mm")}</span>
             {place.durationMin > 0 && <span>{`\u00a0— ${format(endOf(place), "HH:mm")}`}</span>}
           </span>

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useCallback, useRef, useState } from "react"
+import { type MouseEvent, useCallback, useRef, useState } from "react"
 import { useTranslation } from "@/i18n"
 import type { TimelineItem, TimelineLanes } from "@/organizer/items/schedule"
 import type { TimelineZoom } from "@/organizer/timeline/scale"
@@ -44,10 +44,10 @@ export function TimelineClips(props: TimelineClipsProps) {
 
   const latest = useRef({ items, endsDrag, onItemClick })
   latest.current = { items, endsDrag, onItemClick }
-  const open = useCallback(({ currentTarget }: SyntheticEvent<HTMLElement>) => {
+  const open = useCallback((event: MouseEvent<HTMLElement>) => {
     const { items, endsDrag, onItemClick } = latest.current
-    const item = items.find(({ id }) => id === currentTarget.dataset.itemId)
-    if (item && !endsDrag()) onItemClick(item)
+    const item = items.find(({ id }) => id === event.currentTarget.dataset.itemId)
+    if (item && !endsDrag(event)) onItemClick(item)
   }, [])
 
   // A clip that is taken out of the page takes the finger's events with it.

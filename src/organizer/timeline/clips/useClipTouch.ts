@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
+import { type MouseEvent, useEffect, useEffectEvent, useMemo, useRef, useState } from "react"
 import { alsoByMouse, type Finger, type FingerEvent, type FingerHandlers } from "./alsoByMouse"
 import {
   type ClipInput,
@@ -36,7 +36,7 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
   const followScroll = useEffectEvent(() => {
     if (!finger.current) return
     const { clip, at } = finger.current
-    if (scrollAtEdge(clip, at.clientY)) step({ type: "move", at: inLanes(clip, at) })
+    if (scrollAtEdge(clip, at.clientY)) step({ type: "move", at: fromClip(clip, at) })
   })
 
   useEffect(() => {
@@ -71,13 +71,13 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
       latest.current = { itemId: clip.dataset.itemId ?? "", touch: NO_TOUCH }
       finger.current = { clip, at: first }
       const aboveBottom = clip.getBoundingClientRect().bottom - first.clientY
-      step({ type: "down", at: inLanes(clip, first), aboveBottom, byMouse })
+      step({ type: "down", at: fromClip(clip, first), aboveBottom, byMouse })
     },
     onTouchMove({ currentTarget: clip, touches }: FingerEvent) {
       const first = touches[0]
       if (!first) return
       finger.current = { clip, at: first }
-      step({ type: "move", at: inLanes(clip, first) })
+      step({ type: "move", at: fromClip(clip, first) })
     },
     onTouchEnd() {
       const dropped = latest.current
@@ -107,9 +107,9 @@ export function useClipTouch(onDrop: (held: HeldClip) => void) {
       }),
       [],
     ),
-    /** True for the click that only ends a drag. */
-    endsDrag() {
-      const moved = wasMoved.current
+    /** True for the click that only ends a drag. No click follows a finger that drags, so the next may be a key's. */
+    endsDrag({ detail }: MouseEvent) {
+      const moved = wasMoved.current && detail > 0
       wasMoved.current = false
       return moved
     },
@@ -127,7 +127,8 @@ function keepFromPanning(clip: HTMLElement | null, isHeld: () => boolean) {
   return () => clip?.removeEventListener("touchmove", onTouchMove)
 }
 
-function inLanes(clip: HTMLElement, { clientX, clientY }: Finger) {
+/** From where the clip is stored: at midnight the lanes begin a day later, and it moves up in them. */
+function fromClip(clip: HTMLElement, { clientX, clientY }: Finger) {
   const lanes = clip.offsetParent?.getBoundingClientRect()
-  return { x: clientX - (lanes?.left ?? 0), y: clientY - (lanes?.top ?? 0) }
+  return { x: clientX - (lanes?.left ?? 0), y: clientY - (lanes?.top ?? 0) - clip.offsetTop }
 }

@@ -16,7 +16,7 @@ const RESIZE_ZONE_PX = 14
 /** A click moves the mouse this far; stretching an item by it would change what was only looked at. */
 const CLICK_TOLERANCE_PX = 3
 
-/** A finger on a clip. Positions are in the lanes, so scrolling meanwhile counts as moving. */
+/** A finger on a clip. Positions are from where the clip is stored, so scrolling meanwhile counts as moving. */
 export type ClipTouch =
   | { kind: "idle" }
   | { kind: "pressed"; from: Point; byMouse: boolean; picksUp: HeldKind }
