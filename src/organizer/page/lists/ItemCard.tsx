@@ -23,7 +23,7 @@ export function ItemCard(props: ItemCardProps) {
       aria-label={name}
       data-testid={`${kind}-card`}
       className={cn(
-        "flex items-center gap-3 rounded-2xl border bg-card py-2 pr-1.5 pl-4 transition-colors",
+        "flex flex-wrap items-center justify-end gap-x-3 rounded-2xl border bg-card py-2 pr-1.5 pl-4 transition-colors",
         completed && "border-emerald-600/40 bg-card/60",
       )}
     >
@@ -33,7 +33,7 @@ export function ItemCard(props: ItemCardProps) {
         onCheckedChange={onToggle}
         aria-label={t(completed ? "organizer.mark_pending" : "organizer.mark_completed")}
       />
-      <div className="min-w-0 flex-1">
+      <div className="min-w-16 flex-1">
         <p
           className={cn("truncate font-medium", completed && "text-muted-foreground line-through")}
         >
