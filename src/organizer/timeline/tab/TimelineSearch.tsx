@@ -41,10 +41,12 @@ export function TimelineSearch({ items, onSelect }: TimelineSearchProps) {
   return (
     // Its neighbours' press areas end at its edges.
     <div className="relative -mx-2 w-[84px] shrink-0 sm:mx-0 sm:w-[104px]">
-      <Search
-        aria-hidden
-        className="pointer-events-none absolute top-1/2 left-2 size-3.5 -translate-y-1/2 text-muted-foreground"
-      />
+      {!query && (
+        <Search
+          aria-hidden
+          className="pointer-events-none absolute top-1/2 left-2 size-3.5 -translate-y-1/2 text-muted-foreground"
+        />
+      )}
       <Input
         role="combobox"
         aria-expanded={query.trim() !== ""}
@@ -57,7 +59,8 @@ export function TimelineSearch({ items, onSelect }: TimelineSearchProps) {
         value={query}
         onChange={(event) => search(event.target.value)}
         onKeyDown={onKeyDown}
-        className="h-8 pr-2 pl-7"
+        // So small a field has no room for the sign beside a text.
+        className={cn("h-8 px-2", !query && "pl-7")}
       />
       {query.trim() !== "" && (
         <TimelineSearchDropdown
