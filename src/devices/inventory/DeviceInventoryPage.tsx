@@ -45,7 +45,7 @@ export function DeviceInventoryPage() {
         <ViewTabs view={view} onChange={data.setView} />
         <p
           data-testid="devices-count"
-          className="tabular min-w-0 flex-1 truncate text-right text-sm text-muted-foreground"
+          className="tabular min-w-0 flex-auto truncate text-right text-sm text-muted-foreground"
         >
           {devices.length > 0
             ? t("inventory.count", "{{count}} dispositivos", { count: devices.length })

@@ -54,7 +54,7 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
         data-testid="ov2-alarms-card"
         onClick={() => setOpen(true)}
         className={cn(
-          "flex min-h-14 w-full items-center gap-3 rounded-2xl border bg-card px-4 text-left transition-colors hover:bg-accent",
+          "flex min-h-14 w-full flex-wrap items-center gap-x-3 rounded-2xl border bg-card px-4 py-2 text-left transition-colors hover:bg-accent",
           total > 0 && "border-danger/50",
         )}
       >
@@ -63,16 +63,18 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
           {t("alarms.title")}
           <span className="sr-only">: </span>
         </span>
-        <span
-          data-testid="ov2-alarms-status"
-          className={cn(
-            "tabular ml-auto truncate text-sm",
-            total > 0 ? "font-semibold text-danger" : "text-muted-foreground",
-          )}
-        >
-          {status}
+        <span className="ml-auto flex min-w-0 items-center gap-3">
+          <span
+            data-testid="ov2-alarms-status"
+            className={cn(
+              "tabular truncate text-sm",
+              total > 0 ? "font-semibold text-danger" : "text-muted-foreground",
+            )}
+          >
+            {status}
+          </span>
+          <ChevronRight aria-hidden className="size-4 shrink-0 text-muted-foreground" />
         </span>
-        <ChevronRight aria-hidden className="size-4 shrink-0 text-muted-foreground" />
       </button>
       <Dialog open={open} onOpenChange={setOpen}>
         <SheetContent className="max-h-[80dvh]">
