@@ -25,7 +25,7 @@ export function AssistantHeader({ message, tone = "info" }: AssistantHeaderProps
       ref={keyboardScroll}
       data-testid="logic-assistant-header"
       // On a phone always as high as its longest text: the ports must not move under a finger.
-      className="flex min-h-11 shrink-0 items-center justify-center gap-2 overflow-y-auto bg-emerald-950 px-4 py-1.5 text-xs leading-snug max-sm:h-20 sm:text-sm"
+      className="flex min-h-11 shrink-0 items-center-safe justify-center gap-2 overflow-y-auto bg-emerald-950 px-4 py-1.5 text-xs leading-snug max-sm:h-20 sm:text-sm"
     >
       <Sparkles
         aria-hidden="true"

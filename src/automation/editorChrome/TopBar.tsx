@@ -25,7 +25,7 @@ export function TopBar({ onBack, tools }: TopBarProps) {
   return (
     <div
       data-testid="logic-topbar"
-      className="flex h-12 shrink-0 items-center gap-1 border-b bg-card px-1"
+      className="flex min-h-12 shrink-0 flex-wrap items-center gap-1 border-b bg-card px-1"
     >
       <Button
         variant="ghost"
@@ -46,7 +46,7 @@ export function TopBar({ onBack, tools }: TopBarProps) {
             aria-pressed={tools.activePanel === id}
             onClick={() => tools.onToggle(id)}
             className={cn(
-              "flex h-full min-w-14 flex-col items-center justify-center gap-0.5 rounded-md px-2 focus-visible:-outline-offset-2",
+              "flex min-h-12 min-w-14 flex-col items-center justify-center gap-0.5 rounded-md px-2 focus-visible:-outline-offset-2",
               "text-[11px] font-semibold uppercase text-muted-foreground",
               tools.activePanel === id && "bg-accent text-accent-foreground",
             )}
