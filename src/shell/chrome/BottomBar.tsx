@@ -23,7 +23,7 @@ export function BottomBar({ activeTab, onNavClick, inert }: BottomBarProps) {
           aria-current={tab === activeTab ? "page" : undefined}
           onClick={() => onNavClick(tab, `/${tab}`)}
           className={cn(
-            "flex min-h-14 flex-col items-center justify-center gap-1 rounded-lg border text-xs font-medium",
+            "flex min-h-14 flex-col items-center justify-center gap-1 rounded-lg border text-[min(0.75rem,3.6vw)] font-medium",
             tab === activeTab
               ? "border-leaf/40 bg-accent text-accent-foreground"
               : "border-transparent text-muted-foreground active:bg-muted",
