@@ -1,31 +1,36 @@
 import { queryOptions } from "@tanstack/react-query"
+import { z } from "zod"
+import { readableRecords } from "@/core/answers"
 import { client } from "@/core/http"
 
-export interface CreditsBalance {
+const creditsBalance = z.object({
   /** A hundred credits are one euro. */
-  balance: number
-  grade?: string
-  next_grant?: { amount: number | string; date: string }
-}
+  balance: z.number(),
+  grade: z.string().optional().catch(undefined),
+  next_grant: z
+    .object({ amount: z.union([z.number(), z.string()]), date: z.string() })
+    .optional()
+    .catch(undefined),
+})
+export type CreditsBalance = z.infer<typeof creditsBalance>
 
-export interface CreditsHistoryItem {
-  id: string
-  amount: number
-  description_i18n_key: string
-  description_params?: Record<string, unknown>
-  created_at: string
-}
+const creditsHistoryItem = z.object({
+  id: z.union([z.string(), z.number()]).transform(String),
+  amount: z.number(),
+  description_i18n_key: z.string().min(1),
+  description_params: z.record(z.string(), z.unknown()).optional().catch(undefined),
+  created_at: z.string(),
+})
+export type CreditsHistoryItem = z.infer<typeof creditsHistoryItem>
 
 async function getCreditsBalance(): Promise<CreditsBalance | null> {
-  const { data } = await client.get<Partial<CreditsBalance>>("/credits/balance")
-  const { balance } = data
-  return balance === undefined ? null : { ...data, balance }
+  const { data } = await client.get("/credits/balance")
+  return data.balance === undefined ? null : creditsBalance.parse(data)
 }
 
 async function getCreditsHistory(): Promise<CreditsHistoryItem[]> {
-  const { data } = await client.get<{ items?: CreditsHistoryItem[] }>("/credits/history")
-  // One odd movement doesn't take the others away.
-  return (data.items ?? []).filter((item) => item?.description_i18n_key)
+  const { data } = await client.get("/credits/history")
+  return readableRecords(creditsHistoryItem, data.items ?? [])
 }
 
 export const creditQueries = {
