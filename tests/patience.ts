@@ -1,5 +1,5 @@
 import { readFileSync } from "node:fs"
-import { expect, vi } from "vitest"
+import { afterAll, expect, vi } from "vitest"
 
 /** How long a test waits for what must come: a busy machine is no fault. */
 const PATIENCE_MS = 15_000
@@ -11,6 +11,8 @@ vi.waitFor = (check, options) =>
 const { testPath } = expect.getState()
 // It loads slowly, and most tests do without.
 if (testPath && readFileSync(testPath, "utf8").includes("@testing-library/react")) {
-  const { configure } = await import("@testing-library/react")
+  const { cleanup, configure } = await import("@testing-library/react")
+  // What is still shown would go on drawing without a page.
+  afterAll(cleanup)
   configure({ asyncUtilTimeout: PATIENCE_MS })
 }
