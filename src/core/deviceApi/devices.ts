@@ -1,6 +1,5 @@
 import { isEndToEndMode } from "@/core/config"
 import { client, pathSegment } from "@/core/http"
-import { toDeviceList } from "./model/deviceRecord"
 import type { DeviceRecord } from "./types"
 
 /** Where the service keeps everything about one device. */
@@ -11,7 +10,9 @@ export function devicePath(deviceId: string): string {
 export async function listDevices(): Promise<DeviceRecord[]> {
   try {
     const { data } = await client.get("/devices/mvp")
-    return toDeviceList(data)?.devices ?? []
+    const list: unknown = Array.isArray(data) ? data : data?.devices
+    // A new controller is also found by a record that lacks what the screens need.
+    return Array.isArray(list) ? list.filter((device) => typeof device === "object" && device) : []
   } catch (error) {
     if (!isEndToEndMode()) throw error
     return (await import("./demoDevices")).DEMO_DEVICES

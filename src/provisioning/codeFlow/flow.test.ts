@@ -266,9 +266,7 @@ describe("finds a stored attempt", () => {
     expect(shown().formError?.message).toContain("No se pudo guardar el nombre.")
     answerAsService()
     await ask({ type: "submitName", name: "  Barn  " })
-    await vi.waitFor(() =>
-      expect(shown()).toMatchObject({ phase: "area", device: { label: "Barn" } }),
-    )
+    expect(shown()).toMatchObject({ phase: "area", device: { label: "Barn" } })
     await ask({ type: "submitArea", areaId: null })
     await ask({ type: "submitNotifications", labelId: null })
     expect(shown()).toMatchObject({ phase: "added", canCancel: false, confirmed: { added: true } })
