@@ -1,3 +1,5 @@
+import { writtenDate } from "@/i18n"
+
 interface DayTexts {
   today: string
   tomorrow: string
@@ -15,8 +17,7 @@ export function formatBoardWhen(
 ): string {
   const date = new Date(dateText ?? "")
   if (Number.isNaN(date.getTime())) return ""
-  const write = (options: Intl.DateTimeFormatOptions) =>
-    new Intl.DateTimeFormat(language, options).format(date)
+  const write = (options: Intl.DateTimeFormatOptions) => writtenDate(date, options, language)
   // Rounded, since a day of a time change is an hour longer or shorter.
   const days = Math.round((startOfDay(date) - startOfDay(now)) / DAY_MS)
   if (days === 0) return withTime ? write({ hour: "2-digit", minute: "2-digit" }) : today
