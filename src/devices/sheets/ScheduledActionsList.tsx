@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query"
+import { actionLabel } from "@/assistant/proposals/cards"
 import {
   cancelScheduledAction,
   confirmScheduledAction,
@@ -114,7 +115,9 @@ function ScheduledActionItem({
     <li data-testid={`${testIds.item}-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
       <div className="flex items-center gap-2 text-sm">
         <ScheduledActionStatusIcon status={status} />
-        <span className="min-w-0 flex-1 font-medium break-words">{action.action_type}</span>
+        <span className="min-w-0 flex-1 font-medium break-words">
+          {actionLabel(t, action.action_type)}
+        </span>
         <span className={cn("shrink-0 first-letter:uppercase", scheduledActionTint(status))}>
           {status}
         </span>

@@ -14,7 +14,7 @@ import type { ReactNode } from "react"
 import { TagBadge, type TagRecord } from "@/core/tags"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import type { ProposalIcon, ProposalView } from "./model/proposalView"
+import { type ProposalIcon, type ProposalView, proposalLabel } from "./model/proposalView"
 
 const ICONS: Record<ProposalIcon, LucideIcon> = {
   device: CircuitBoard,
@@ -50,7 +50,7 @@ export function ProposalCardFrame(props: ProposalCardFrameProps) {
   const { view, testId, statusText, metaText, previewText, tags = [], error } = props
   const { t } = useTranslation()
   const Icon = ICONS[view.icon]
-  const label = view.labelKeys.map((key) => t(key)).join(" · ") || view.rawLabel
+  const label = proposalLabel(t, view)
   return (
     <article
       data-testid={testId}

@@ -1,1 +1,2 @@
+export { actionLabel } from "./model/proposalView"
 export { ScheduleProposalCard } from "./ScheduleProposalCard"

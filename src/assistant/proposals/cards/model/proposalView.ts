@@ -1,4 +1,4 @@
-import type { TextKey } from "@/i18n"
+import type { TextKey, Translate } from "@/i18n"
 
 type MutationKey = Extract<TextKey, `ai_chat.mut.${string}`>
 export type ProposalIcon =
@@ -137,3 +137,10 @@ export function proposalView(
   const [label, chips] = known
   return { labelKeys: [label], icon: "device", chips: chips(payload) }
 }
+
+export const proposalLabel = (t: Translate, { labelKeys, rawLabel = "" }: ProposalView) =>
+  labelKeys.map((key) => t(key)).join(" · ") || rawLabel
+
+/** For lists of kept actions, which don't say whether they are a device's. */
+export const actionLabel = (t: Translate, action: string) =>
+  proposalLabel(t, proposalView(action, DEVICE_ACTIONS.has(action) ? "device" : "entity"))
