@@ -12,3 +12,4 @@ export {
   type ToolScopeState,
 } from "./model/localTools"
 export { buildToolCatalog, isIssuedToolCatalog, type LocalToolCatalog } from "./toolCatalog"
+export { toolLabel } from "./toolLabel"

@@ -1,18 +1,10 @@
+import { toolLabel } from "@/assistant/context/tools"
 import { Spinner } from "@/core/ui"
-import { type TextKey, useTranslation } from "@/i18n"
-
-const CLOUD_TOOL_LABEL_KEYS = new Map<string, TextKey>([
-  ["get_snapshot", "ai_chat.tool_get_snapshot"],
-  ["get_inventory", "ai_chat.tool_get_inventory"],
-  ["get_alerts", "ai_chat.tool_get_alerts"],
-  ["get_thresholds", "ai_chat.tool_get_thresholds"],
-  ["get_history", "ai_chat.tool_get_history"],
-])
+import { useTranslation } from "@/i18n"
 
 export function ToolRunningStatus({ toolName }: { toolName: string }) {
   const { t } = useTranslation()
-  const key = CLOUD_TOOL_LABEL_KEYS.get(toolName)
-  const label = key ? t(key) : toolName
+  const label = toolLabel(t, toolName)
   return (
     <div
       role="status"

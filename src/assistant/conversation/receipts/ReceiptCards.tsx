@@ -1,7 +1,8 @@
 import { Cloud, Mic, Smartphone } from "lucide-react"
 import { type ReactNode, useEffect, useRef } from "react"
+import { toolLabel } from "@/assistant/context/tools"
 import { Button } from "@/core/ui"
-import { tKey, useTranslation } from "@/i18n"
+import { type Translate, tKey, useTranslation } from "@/i18n"
 import type { ReceiptView } from "./cloudRequest"
 import type { PosteriorSummary } from "./model/receipts"
 
@@ -44,9 +45,12 @@ function AskingCard({
   )
 }
 
+const toolLabels = (t: Translate, names: string[]) =>
+  names.map((name) => toolLabel(t, name)).join(", ") || t("ai_chat.context_receipt.none")
+
 export function ContextReceiptCard({ view, ...answers }: Answers & { view: ReceiptView }) {
   const { t } = useTranslation()
-  const { approvedTools, possibleCost, providerMode, tab, messagePreview } = view
+  const { approvedTools, possibleCost, tab, messagePreview } = view
   return (
     <AskingCard
       {...answers}
@@ -57,11 +61,16 @@ export function ContextReceiptCard({ view, ...answers }: Answers & { view: Recei
       <p className="line-clamp-3 break-words text-foreground">
         {t("ai_chat.context_receipt.message", { message: messagePreview })}
       </p>
-      <p>{t("ai_chat.context_receipt.provider", { provider: providerMode, tab })}</p>
+      <p>
+        {t("ai_chat.context_receipt.provider", {
+          provider: t("ai_chat.context_receipt.service"),
+          tab: t(tKey(`nav.${tab}`), tab),
+        })}
+      </p>
       <details className="group">
         <summary className="line-clamp-2 cursor-pointer break-words group-open:line-clamp-none">
           {t("ai_chat.context_receipt.tools", {
-            tools: approvedTools.join(", ") || t("ai_chat.context_receipt.none"),
+            tools: toolLabels(t, approvedTools),
           })}
         </summary>
       </details>
@@ -106,8 +115,8 @@ export function PosteriorReceiptCard({
       </span>
       <span className="break-words">
         {t("ai_chat.context_receipt.route", {
-          provider,
-          tools: tools.join(", ") || t("ai_chat.context_receipt.none"),
+          provider: t(`ai_chat.context_receipt.${provider === "cloud" ? "service" : "device"}`),
+          tools: toolLabels(t, tools),
         })}
       </span>
       {onEscalate && (
