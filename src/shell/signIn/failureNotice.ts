@@ -1,13 +1,13 @@
 import { failureReason } from "@/core/http"
 import { getApiErrorDetail } from "@/core/log"
-import { i18n } from "@/i18n"
+import { i18n, type TextKey } from "@/i18n"
 
-const FIREBASE_NOTICES: Partial<Record<string, string>> = {
-  "auth/email-already-in-use": "Email already in use",
-  "auth/invalid-credential": "Invalid email or password",
-  "auth/wrong-password": "Invalid email or password",
-  "auth/user-not-found": "Invalid email or password",
-  "auth/weak-password": "Password is too weak",
+const FIREBASE_NOTICES: Partial<Record<string, TextKey>> = {
+  "auth/email-already-in-use": "welcome.email_in_use",
+  "auth/invalid-credential": "welcome.wrong_credentials",
+  "auth/wrong-password": "welcome.wrong_credentials",
+  "auth/user-not-found": "welcome.wrong_credentials",
+  "auth/weak-password": "welcome.weak_password",
 }
 
 /** What the user reads when signing in or signing up failed. */
@@ -18,7 +18,9 @@ export function failureNotice(error: unknown): string {
   if (code === "auth/network-request-failed") {
     return i18n.t("welcome.connection_error", { message: i18n.t("common.no_answer") })
   }
-  if (code) return FIREBASE_NOTICES[code] ?? i18n.t("welcome.auth_failed", { code })
+  const notice = code && FIREBASE_NOTICES[code]
+  if (notice) return i18n.t(notice)
+  if (code) return i18n.t("welcome.auth_failed", { code })
   const message = failureReason(error)
   return message === "Unknown error"
     ? i18n.t("welcome.unexpected_error")

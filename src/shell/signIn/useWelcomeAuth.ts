@@ -37,7 +37,7 @@ export function useWelcomeAuth() {
 
   const signIn = async (firebase: FirebaseAuth) => {
     const fault = signInFault(form)
-    if (fault) return void toast.error(fault)
+    if (fault) return void toast.error(i18n.t(fault))
     const { user } = await firebase.signInWithEmailAndPassword(
       firebase.auth,
       form.email,
@@ -53,7 +53,7 @@ export function useWelcomeAuth() {
 
   const register = async (firebase: FirebaseAuth) => {
     const fault = registrationFault(form)
-    if (fault) return void toast.error(fault)
+    if (fault) return void toast.error(i18n.t(fault))
     const { user } = await firebase
       .createUserWithEmailAndPassword(firebase.auth, form.email, form.password)
       .catch((error: unknown) => {
@@ -106,7 +106,7 @@ export function useWelcomeAuth() {
       toast.success(i18n.t("welcome.verification_resent"))
     } catch (error) {
       logger.error("[auth] resending the verification mail failed", error)
-      toast.error(failureReason(error, "Failed to resend verification email."))
+      toast.error(failureReason(error, i18n.t("welcome.resend_error")))
     }
   }
 
@@ -137,7 +137,7 @@ export function useWelcomeAuth() {
         toast.error(
           firebaseCode(error)
             ? failureNotice(error)
-            : failureReason(error, "Failed to sign in with Google"),
+            : failureReason(error, i18n.t("welcome.google_error")),
         )
       },
     )

@@ -19,13 +19,13 @@ const form = {
 
 it.each([
   [{}, null],
-  [{ name: "A" }, "Name must be at least 2 characters"],
+  [{ name: "A" }, "welcome.name_short"],
   [{ name: "🌱" }, null],
   [{ name: "🌱".repeat(255) }, null],
-  [{ name: "🌱".repeat(256) }, "Name must be 255 characters or fewer"],
-  [{ email: "ada", password: "" }, "Invalid email address"],
-  [{ password: "abc" }, "Password must be at least 8 characters"],
-  [{ confirmPassword: "Abcdefg2" }, "Passwords don't match"],
+  [{ name: "🌱".repeat(256) }, "welcome.name_long"],
+  [{ email: "ada", password: "" }, "welcome.invalid_email"],
+  [{ password: "abc" }, "welcome.password_short"],
+  [{ confirmPassword: "Abcdefg2" }, "welcome.passwords_differ"],
 ])("reports the first broken rule of %j", (members, message) => {
   expect(registrationFault({ ...form, ...members })).toBe(message)
 })

@@ -1,4 +1,5 @@
 import { regexes } from "zod/v4/core"
+import type { TextKey } from "@/i18n"
 
 export const PASSWORD_CHECKS = ["len", "upper", "lower", "number"] as const
 export type PasswordCheck = (typeof PASSWORD_CHECKS)[number]
@@ -26,21 +27,21 @@ export type Credentials = {
 export const isEmail = (text: string) => regexes.email.test(text)
 
 /** The message of the first rule that the form breaks. */
-export function signInFault({ email, password }: Credentials): string | null {
-  if (!isEmail(email)) return "Invalid email address"
-  return password ? null : "Password is required"
+export function signInFault({ email, password }: Credentials): TextKey | null {
+  if (!isEmail(email)) return "welcome.invalid_email"
+  return password ? null : "welcome.password_required"
 }
 
-export function registrationFault(form: Credentials): string | null {
+export function registrationFault(form: Credentials): TextKey | null {
   const checks = passwordChecks(form.password)
-  if (form.name.length < 2) return "Name must be at least 2 characters"
-  if ([...form.name].length > 255) return "Name must be 255 characters or fewer"
-  if (!isEmail(form.email)) return "Invalid email address"
-  if (!checks.len) return "Password must be at least 8 characters"
-  if (!checks.upper) return "Password must contain at least one uppercase letter"
-  if (!checks.lower) return "Password must contain at least one lowercase letter"
-  if (!checks.number) return "Password must contain at least one number"
-  return form.confirmPassword === form.password ? null : "Passwords don't match"
+  if (form.name.length < 2) return "welcome.name_short"
+  if ([...form.name].length > 255) return "welcome.name_long"
+  if (!isEmail(form.email)) return "welcome.invalid_email"
+  if (!checks.len) return "welcome.password_short"
+  if (!checks.upper) return "welcome.password_no_upper"
+  if (!checks.lower) return "welcome.password_no_lower"
+  if (!checks.number) return "welcome.password_no_number"
+  return form.confirmPassword === form.password ? null : "welcome.passwords_differ"
 }
 
 /** The service knows the person but no account for them yet. */
