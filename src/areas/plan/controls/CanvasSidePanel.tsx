@@ -3,7 +3,7 @@ import type { ReactNode } from "react"
 import { useFocusBack } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { type PanelId, SIDE_PANEL_CODES } from "./panels"
+import type { PanelId } from "./panels"
 import { ToolbarButton } from "./ToolbarButton"
 
 interface CanvasSidePanelProps {
@@ -31,7 +31,7 @@ export function CanvasSidePanel({
       )}
     >
       <header className="flex h-12 shrink-0 items-center justify-between border-b pr-1 pl-4">
-        <h2 className="text-sm font-semibold tracking-wide">{SIDE_PANEL_CODES[panel]}</h2>
+        <h2 className="text-sm font-semibold tracking-wide">{t(`rooms.panel_${panel}`)}</h2>
         <ToolbarButton
           data-testid="canvas-side-panel-close"
           aria-label={t("common.close")}
