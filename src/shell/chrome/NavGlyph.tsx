@@ -39,6 +39,7 @@ const PATHS: Record<string, string> = {
   "ai-chat": speech,
   extensions: box,
   extension: box,
+  automation: steps,
   logic: steps,
   "logic-engine": steps,
   inventory: `${box}M7.8 5.2 16 9.8v4.4`,
