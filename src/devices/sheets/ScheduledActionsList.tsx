@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query"
-import { actionLabel } from "@/assistant/proposals/cards"
+import { actionLabel, actionStatus } from "@/assistant/proposals/cards"
 import {
   cancelScheduledAction,
   confirmScheduledAction,
@@ -119,7 +119,7 @@ function ScheduledActionItem({
           {actionLabel(t, action.action_type)}
         </span>
         <span className={cn("shrink-0 first-letter:uppercase", scheduledActionTint(status))}>
-          {status}
+          {actionStatus(t, status)}
         </span>
       </div>
       {deviceName && <p className="text-xs break-words text-muted-foreground">{deviceName}</p>}

@@ -10,7 +10,7 @@ import { useDeviceName } from "@/core/deviceApi"
 import { useEntityTags } from "@/core/tags"
 import { Button } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
-import { proposalView } from "./model/proposalView"
+import { actionStatus, proposalView } from "./model/proposalView"
 import { ProposalCardFrame } from "./ProposalCardFrame"
 
 const FINAL_STATUS_KEYS = new Map<string, TextKey>([
@@ -37,7 +37,7 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
     <ProposalCardFrame
       testId={`schedule-proposal-${proposal.scheduled_action_id}`}
       view={proposalView(proposal.action_type, proposal.kind, proposal.payload)}
-      statusText={status}
+      statusText={actionStatus(t, status)}
       metaText={deviceName}
       previewText={proposal.preview_text}
       tags={entity?.tags}

@@ -1,2 +1,2 @@
-export { actionLabel } from "./model/proposalView"
+export { actionLabel, actionStatus } from "./model/proposalView"
 export { ScheduleProposalCard } from "./ScheduleProposalCard"

@@ -144,3 +144,18 @@ export const proposalLabel = (t: Translate, { labelKeys, rawLabel = "" }: Propos
 /** For lists of kept actions, which don't say whether they are a device's. */
 export const actionLabel = (t: Translate, action: string) =>
   proposalLabel(t, proposalView(action, DEVICE_ACTIONS.has(action) ? "device" : "entity"))
+
+const STATUS_KEYS = new Map<string, TextKey>([
+  ["pending", "schedule_ai.status.pending"],
+  ["confirmed", "schedule_ai.status.confirmed"],
+  ["executing", "schedule_ai.status.executing"],
+  ["executed", "schedule_ai.status.executed"],
+  ["cancelled", "schedule_ai.status.cancelled"],
+  ["failed", "schedule_ai.status.failed"],
+])
+
+/** A status that the service added later shows its own word. */
+export function actionStatus(t: Translate, status: string): string {
+  const key = STATUS_KEYS.get(status)
+  return key ? t(key) : status
+}
