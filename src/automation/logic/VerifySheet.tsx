@@ -53,7 +53,7 @@ export function VerifySheet(props: VerifySheetProps) {
             onClick={save}
           >
             {isSaving ? <Spinner className="text-current" /> : <Save aria-hidden="true" />}
-            {t("logic.save_to_timeline", "Guardar y volver al timeline")}
+            {t("logic.save_to_timeline", "Guardar y volver a Automatización")}
           </Button>
         </div>
       }
