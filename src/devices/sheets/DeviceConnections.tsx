@@ -1,8 +1,11 @@
 import { Link } from "lucide-react"
+import { useState } from "react"
 import { ReadView, readOf } from "@/core/reads"
 import { TagBadge, TagMasterMembersList, useEntityTags, useMasterOf } from "@/core/tags"
+import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AssignedTags, ConnectionSection, ConnectionsButton } from "./Connections"
+import { ConnectTagsSheet } from "./ConnectTagsSheet"
 
 interface DeviceConnectionsButtonProps {
   deviceId: string
@@ -17,7 +20,7 @@ export function DeviceConnectionsButton({ deviceId, deviceLabel }: DeviceConnect
       testId="device-connections-icon"
       sheetTestId="device-connections-sheet"
     >
-      <DeviceConnections deviceId={deviceId} />
+      <DeviceConnections deviceId={deviceId} deviceLabel={deviceLabel} />
     </ConnectionsButton>
   )
 }
@@ -25,8 +28,9 @@ export function DeviceConnectionsButton({ deviceId, deviceLabel }: DeviceConnect
 /** Nothing is connected to a device that the service has no id for. */
 const NONE = { kind: "none" } as const
 
-function DeviceConnections({ deviceId }: { deviceId: string }) {
+function DeviceConnections({ deviceId, deviceLabel }: DeviceConnectionsButtonProps) {
   const { t } = useTranslation()
+  const [isConnecting, setConnecting] = useState(false)
   const tags = readOf(useEntityTags("device", deviceId), (answer) => answer.tags.length === 0)
   const masters = readOf(useMasterOf(deviceId))
   return (
@@ -36,6 +40,25 @@ function DeviceConnections({ deviceId }: { deviceId: string }) {
         tags={deviceId ? tags : NONE}
         emptyText={t("tags.connections.assignedEmpty", "No está asignado a ningún grupo.")}
       />
+      {deviceId && (
+        <Button
+          variant="outline"
+          className="w-full"
+          data-testid="connections-connect"
+          onClick={() => setConnecting(true)}
+        >
+          {t("tags.connect.gearLabel", "Conectar a grupos")}
+        </Button>
+      )}
+      {isConnecting && (
+        <ConnectTagsSheet
+          open
+          entityType="device"
+          entityId={deviceId}
+          entityLabel={deviceLabel}
+          onClose={() => setConnecting(false)}
+        />
+      )}
       <ConnectionSection
         testId="connections-master-of"
         title={t("tags.connections.masterOf", "Soy master de")}
