@@ -108,7 +108,7 @@ function factsOf(entry: ModuleCatalogEntry, state: ModuleCardView, t: Translate,
 function statusText({ busyKey, badge, error }: ModuleCardView, t: Translate): string {
   if (busyKey) return t(`ombrix.${busyKey}`)
   if (badge) return t(`ombrix.badge_${badge}`)
-  return t(error ? "ombrix.error" : "ombrix.install")
+  return t(error ? "ombrix.error" : "ombrix.not_installed")
 }
 
 /** Asks first. */
