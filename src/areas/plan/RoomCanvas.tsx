@@ -97,7 +97,6 @@ function PlanEditorScreen({
   useBackButton(panel !== null, () => setPanel(null))
   const [locks, setLocks] = useState<CanvasLocks>({ ico: false, dev: false })
   const frame = useRoomBesidePanel(editor.layout, panel !== null)
-  const emptyMessage = emptyDevicesMessage ?? t("rooms.canvas_empty_devices")
 
   const choose = useCallback(
     (id: string, isAdding: boolean) => {
@@ -145,7 +144,9 @@ function PlanEditorScreen({
           devices={devices}
           plan={plan}
           locks={locks}
-          emptyMessage={emptyMessage}
+          emptyMessage={
+            emptyDevicesMessage ?? t("rooms.canvas_no_devices", { button: t("rooms.panel_dev") })
+          }
           editor={editor}
           actions={actions}
           onSelect={choose}
@@ -161,7 +162,7 @@ function PlanEditorScreen({
             {panel === "dev" && (
               <CanvasDevicesDrawer
                 devices={devices}
-                emptyMessage={emptyMessage}
+                emptyMessage={emptyDevicesMessage ?? t("rooms.canvas_empty_devices")}
                 assignSlot={assignSlot}
                 onPlaceDevice={actions.handleAddDeviceNode}
                 onAddLiveValue={actions.handleAddLiveValue}
