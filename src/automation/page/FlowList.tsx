@@ -1,5 +1,6 @@
 import { useNavigate } from "react-router"
 import type { LogicFlowSummary } from "@/automation/flows"
+import { useFlowSummary } from "@/automation/logic"
 import { type Read, ReadView } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 import { useNowTicker } from "@/organizer/items/schedule"
@@ -25,9 +26,12 @@ export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
                 type="button"
                 data-testid={`logic-flow-${id}`}
                 onClick={() => navigate(`/logic?id=${encodeURIComponent(id)}`)}
-                className="flex min-h-12 w-full items-center gap-3 rounded-xl border bg-card px-4 text-left text-sm hover:bg-accent"
+                className="flex min-h-12 w-full items-center gap-3 rounded-xl border bg-card px-4 py-2 text-left text-sm hover:bg-accent"
               >
-                <span className="min-w-0 flex-1 truncate font-medium">{name}</span>
+                <span className="min-w-0 flex-1">
+                  <span className="block truncate font-medium">{name}</span>
+                  <FlowSummary id={id} />
+                </span>
                 <ActiveState active={enabled && (active_to === null || now < active_to)} />
               </button>
             </li>
@@ -36,6 +40,10 @@ export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
       )}
     </ReadView>
   )
+}
+
+function FlowSummary({ id }: { id: string }) {
+  return <span className="break-words text-muted-foreground">{useFlowSummary(id)}</span>
 }
 
 function ActiveState({ active }: { active: boolean }) {

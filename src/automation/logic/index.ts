@@ -1,0 +1,1 @@
+export { useFlowSummary } from "./useFlowSummary"
