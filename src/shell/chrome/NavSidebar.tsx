@@ -34,7 +34,9 @@ export function NavSidebar(props: NavSidebarProps) {
       data-testid="desktop-sidebar"
       className={cn(
         "relative isolate flex h-full shrink-0 flex-col overflow-hidden border-r bg-card",
-        expanded ? "w-[220px]" : "w-[76px]",
+        expanded
+          ? "w-[clamp(220px,13.75rem,40vw)] max-md:w-[clamp(220px,13.75rem,80vw)]"
+          : "w-[max(76px,4.75rem)]",
         animated && "transition-[width] duration-200 ease-calm",
       )}
     >
