@@ -30,6 +30,7 @@ export async function claimDevice(sessionId: string, pairingCode: string): Promi
     const reason = error instanceof Error ? error.message : String(error)
     logger.error("[Provisioning] claim failed", { status: answer?.status, detail, reason })
     if (answer?.status === 401) return failed(i18n.t("provisioning.claim.session_closed"))
+    if (!answer) return failed(i18n.t("provisioning.service_unreachable"))
     return failed(typeof detail === "string" && detail ? detail : i18n.t("provisioning.link_error"))
   }
 }

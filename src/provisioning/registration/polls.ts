@@ -57,7 +57,9 @@ export async function pollProvisionStatus(
     }
     missing = session_id || error ? 0 : missing + 1
     if (missing >= missingThreshold) {
-      return failed(i18n.t("provisioning.pairing_not_found", { code: pairingCode }), isAnswered)
+      return isAnswered
+        ? failed(i18n.t("provisioning.pairing_not_found", { code: pairingCode }), true)
+        : failed(i18n.t("provisioning.service_unreachable"))
     }
     if (!signal.aborted) onProgress(index)
     await wait(delayMs, signal)
@@ -65,7 +67,8 @@ export async function pollProvisionStatus(
   const diagnosis = signal.aborted
     ? undefined
     : await getProvisionDiagnostic(pairingCode).catch(() => undefined)
-  return failed(diagnosis ?? i18n.t("provisioning.steps.not_registered"), isAnswered)
+  const reason = isAnswered ? "steps.not_registered" : "service_unreachable"
+  return failed(diagnosis ?? i18n.t(`provisioning.${reason}`), isAnswered)
 }
 
 export async function pollDeviceOnline(
@@ -81,7 +84,10 @@ export async function pollDeviceOnline(
     await wait(delayMs, signal)
   }
   const last = signal.aborted ? undefined : await getDeviceStatusByMac(mac)
-  if (!last?.found) return failed(i18n.t("provisioning.steps.not_connected_timeout"))
+  if (!last?.found) {
+    const reason = last?.isUnanswered ? "service_unreachable" : "steps.not_connected_timeout"
+    return failed(i18n.t(`provisioning.${reason}`))
+  }
   const message = i18n.t("provisioning.steps.configured_wait")
   return { success: true, deviceId: last.serial ?? last.macAddress ?? mac, message }
 }

@@ -44,7 +44,8 @@ describe("waiting for the controller's registration", () => {
     ["is claimed already", [claimed], "registered successfully", 1, { sessionId: null }],
     ["has an expired code", [{ data: { error: "session_expired" } }], "expired", 1, SET_UP_AGAIN],
     ["has an unknown code", [nothing], "'123456' not found on the server", 10, SET_UP_AGAIN],
-    ["can't be asked about", [dead], "'123456' not found on the server", 10, ASK_AGAIN],
+    ["can't be asked about", [dead], "couldn't be reached", 10, ASK_AGAIN],
+    ["is unknown", [{ status: 404 }], "'123456' not found on the server", 10, SET_UP_AGAIN],
     [
       "is heard of in between",
       [...times(9, nothing), waiting, ...times(9, nothing), ready],

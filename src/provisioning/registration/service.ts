@@ -1,4 +1,4 @@
-import { client } from "@/core/http"
+import { client, isHttpError } from "@/core/http"
 import type { BootstrapCaBundle } from "@/provisioning/accessPoint"
 import {
   type ProvisionStatus,
@@ -37,12 +37,15 @@ export async function fetchBootstrapCa(signal?: AbortSignal): Promise<BootstrapC
   return data
 }
 
+/** The service has answered, but doesn't know what it was asked for. */
+const isUnknownTo = (error: unknown) => isHttpError(error) && error.response?.status === 404
+
 /** Never fails: who asks, asks again. */
 export async function getProvisionStatus(pairingCode: string): Promise<ProvisionStatus> {
   const request = { params: { pairing_code: pairingCode }, timeout: 5000 }
   return client.get<ServiceStatus>("/devices/provision-status", request).then(
     ({ data }) => readProvisionStatus(data),
-    () => UNANSWERED,
+    (error) => (isUnknownTo(error) ? readProvisionStatus(null) : UNANSWERED),
   )
 }
 
@@ -61,6 +64,7 @@ export async function postClaimDevice(sessionId: string, pairingCode: string): P
 export interface DeviceStatusByMac {
   found: boolean
   online: boolean
+  isUnanswered?: boolean
   serial?: string
   macAddress?: string
 }
@@ -75,6 +79,6 @@ export async function getDeviceStatusByMac(mac: string): Promise<DeviceStatusByM
       serial: data?.serial || undefined,
       macAddress: data?.mac_address || undefined,
     }),
-    () => ({ found: false, online: false }),
+    (error) => ({ found: false, online: false, isUnanswered: !isUnknownTo(error) }),
   )
 }

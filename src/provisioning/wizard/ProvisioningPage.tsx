@@ -47,7 +47,11 @@ export function ProvisioningPage() {
       hasError={stepError}
     >
       <WizardStep wizard={wizard} />
-      <ProvisioningErrorHelpDialog open={errorHelp.open} onClose={errorHelp.close} />
+      <ProvisioningErrorHelpDialog
+        open={errorHelp.open}
+        canRepeat={stageFailed}
+        onClose={errorHelp.close}
+      />
     </ProvisioningLayout>
   )
 }

@@ -1,4 +1,4 @@
-import { RotateCw, Sparkles, TriangleAlert, Undo2, Wifi } from "lucide-react"
+import { RefreshCw, RotateCw, Sparkles, TriangleAlert, Undo2, Wifi } from "lucide-react"
 import { useAiDrawerStore } from "@/assistant/context/screen"
 import { type FeatureFlags, features } from "@/core/config"
 import {
@@ -51,9 +51,18 @@ const REMEDIES = [
   [Undo2, "provisioning.error_help.sol3"],
 ] as const satisfies readonly (readonly [typeof Wifi, TextKey])[]
 
-type ProvisioningErrorHelpDialogProps = { open: boolean; onClose: () => void }
+interface ProvisioningErrorHelpDialogProps {
+  open: boolean
+  /** The step behind the dialog can go on from where it failed. */
+  canRepeat: boolean
+  onClose: () => void
+}
 
-export function ProvisioningErrorHelpDialog({ open, onClose }: ProvisioningErrorHelpDialogProps) {
+export function ProvisioningErrorHelpDialog({
+  open,
+  canRepeat,
+  onClose,
+}: ProvisioningErrorHelpDialogProps) {
   const { t } = useTranslation()
   return (
     <Dialog open={open} onOpenChange={(next) => !next && onClose()}>
@@ -62,6 +71,12 @@ export function ProvisioningErrorHelpDialog({ open, onClose }: ProvisioningError
         <DialogTitle>{t("provisioning.error_help.title")}</DialogTitle>
         <DialogDescription>{t("provisioning.error_help.intro")}</DialogDescription>
         <ol className="space-y-3 text-sm">
+          {canRepeat && (
+            <li className="flex gap-3">
+              <RefreshCw className="mt-0.5 size-5 shrink-0 text-leaf" aria-hidden="true" />
+              {t("provisioning.error_help.again", { button: t("provisioning.flow.retry") })}
+            </li>
+          )}
           {REMEDIES.map(([Icon, key]) => (
             <li key={key} className="flex gap-3">
               <Icon className="mt-0.5 size-5 shrink-0 text-leaf" aria-hidden="true" />
