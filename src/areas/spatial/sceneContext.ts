@@ -53,7 +53,7 @@ export function buildSceneDeviceList(devices: readonly DeviceRecord[]): SceneDev
   const items = new Map<string, SceneDeviceList["items"][number]>()
   for (const { id, name, dashboard_id } of devices) {
     if (!id?.trim() || items.has(id)) continue
-    const offered = DEVICE_IO_CATALOG[dashboard_id ?? ""]?.ao.map(({ key }) => key) ?? []
+    const offered = DEVICE_IO_CATALOG.get(dashboard_id ?? "")?.ao.map(({ key }) => key) ?? []
     const outputs = BINDABLE_OUTPUTS.filter((output) => offered.includes(output))
     if (outputs.length > 0) items.set(id, { deviceId: id, name, outputs })
   }

@@ -1,1 +1,1 @@
-export { DEVICE_IO_CATALOG } from "./model/catalog"
+export { DEVICE_IO_CATALOG, type DeviceIo } from "./model/catalog"

@@ -19,17 +19,19 @@ interface ActivityEventRowProps {
 }
 
 const TIME = { hour: "2-digit", minute: "2-digit", second: "2-digit", hourCycle: "h23" } as const
-const ICONS: Record<string, typeof Hand> = {
-  app_opened: Smartphone,
-  screen_viewed: Monitor,
-  control_touched: Hand,
-}
+const ICONS = new Map<string, typeof Hand>(
+  Object.entries({
+    app_opened: Smartphone,
+    screen_viewed: Monitor,
+    control_touched: Hand,
+  }),
+)
 
 export function ActivityEventRow({ event, places, locale, onFilter }: ActivityEventRowProps) {
   const { t } = useTranslation()
   const { event_type, occurred_at, device_id, screen_id, control_id } = event
   const isControl = event_type === "control_touched"
-  const Icon = ICONS[event_type] ?? Monitor
+  const Icon = ICONS.get(event_type) ?? Monitor
   const kind = isControl
     ? t("activity.filters.control", "Parámetro")
     : event_type === "app_opened"

@@ -1,17 +1,19 @@
 export const TELEMETRY_DECORATION_PREFIX = "__telemetry__"
 export const IMAGE_DECORATION_ID = "__custom_image__"
 
-const TELEMETRY_NODE_COLORS: Readonly<Record<string, string>> = {
-  white: "#ffffff",
-  black: "#111111",
-  emerald: "#10b981",
-  yellow: "#fbbf24",
-  red: "#f87171",
-  blue: "#60a5fa",
-}
+const TELEMETRY_NODE_COLORS = new Map<string, string>(
+  Object.entries({
+    white: "#ffffff",
+    black: "#111111",
+    emerald: "#10b981",
+    yellow: "#fbbf24",
+    red: "#f87171",
+    blue: "#60a5fa",
+  }),
+)
 
 export function telemetryNodeColor(key: string | undefined): string {
-  return TELEMETRY_NODE_COLORS[key ?? "white"] ?? "#ffffff"
+  return TELEMETRY_NODE_COLORS.get(key ?? "white") ?? "#ffffff"
 }
 
 export interface TelemetryReference {
@@ -26,15 +28,17 @@ export function readTelemetryReference(catalogItemId: string): TelemetryReferenc
   return { deviceRef, metricKey }
 }
 
-const READING_UNITS: Readonly<Record<string, string>> = {
-  co2_ppm: "ppm",
-  temp_1_c: "°C",
-  temp_2_c: "°C",
-  humidity_rh: "%",
-}
+const READING_UNITS = new Map<string, string>(
+  Object.entries({
+    co2_ppm: "ppm",
+    temp_1_c: "°C",
+    temp_2_c: "°C",
+    humidity_rh: "%",
+  }),
+)
 
 export function planUnit(metricKey: string): string {
-  return READING_UNITS[metricKey] ?? ""
+  return READING_UNITS.get(metricKey) ?? ""
 }
 
 /** Controllers report the second temperature among their outputs, under another name. */

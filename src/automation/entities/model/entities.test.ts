@@ -28,7 +28,9 @@ it("groups a controller's readings, outputs and settings", () => {
 })
 
 it("shows what the service lists for a model it doesn't know", () => {
-  expect(deviceEntities(device(null)).map(({ key }) => key)).toEqual(["own"])
+  for (const model of [null, "constructor", "__proto__"]) {
+    expect(deviceEntities(device(model)).map(({ key }) => key)).toEqual(["own"])
+  }
   expect(groupEntities([{ ...RELAY, category: "alarms" }])).toEqual([])
 })
 

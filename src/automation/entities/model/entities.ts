@@ -1,8 +1,6 @@
 import type { LogicCatalogDevice, LogicCatalogEntity } from "@/automation/flows"
 import { co2fan_setpoint_keys, type SetpointKeyRow } from "@/controller/fields"
-import { DEVICE_IO_CATALOG } from "@/devices/ioCatalog"
-
-type DeviceIo = (typeof DEVICE_IO_CATALOG)[string]
+import { DEVICE_IO_CATALOG, type DeviceIo } from "@/devices/ioCatalog"
 
 /** Models whose settings a flow can change. */
 const SETPOINT_DASHBOARDS = new Set([
@@ -81,7 +79,7 @@ export function setpointEntities(): LogicCatalogEntity[] {
 
 export function deviceEntities(device: LogicCatalogDevice): LogicCatalogEntity[] {
   const model = device.dashboard_id ?? ""
-  const io = DEVICE_IO_CATALOG[model]
+  const io = DEVICE_IO_CATALOG.get(model)
   const known = [
     ...(io ? ioCatalogEntities(io) : []),
     ...(SETPOINT_DASHBOARDS.has(model) ? setpointEntities() : []),

@@ -16,21 +16,23 @@ export const NO_FIRMWARE: FirmwareComponentState = {
   updated_at: null,
 }
 
-const PHASE_PERCENT: Record<string, number> = {
-  update_avail: 0,
-  measuring: 5,
-  measured: 8,
-  fetch_open: 10,
-  started: 10,
-  downloading: 50,
-  chunks: 50,
-  verifying: 80,
-  chunks_done: 80,
-  activating: 90,
-  committing: 90,
-  booted: 100,
-  confirmed: 100,
-}
+const PHASE_PERCENT = new Map<string, number>(
+  Object.entries({
+    update_avail: 0,
+    measuring: 5,
+    measured: 8,
+    fetch_open: 10,
+    started: 10,
+    downloading: 50,
+    chunks: 50,
+    verifying: 80,
+    chunks_done: 80,
+    activating: 90,
+    committing: 90,
+    booted: 100,
+    confirmed: 100,
+  }),
+)
 
 const FAILED_PHASES = ["failed", "rolled_back"]
 
@@ -40,7 +42,7 @@ export function firmwareProgress(
 ): { pct: number; failed: boolean } {
   if (!event) return { pct: updateAvailable ? 0 : 100, failed: false }
   if (FAILED_PHASES.includes(event.phase)) return { pct: 0, failed: true }
-  const pct = event.pct ?? PHASE_PERCENT[event.phase] ?? 0
+  const pct = event.pct ?? PHASE_PERCENT.get(event.phase) ?? 0
   return { pct: Math.min(100, Math.max(0, pct)), failed: false }
 }
 

@@ -5,10 +5,10 @@ import type { DashboardComponent } from "../model/definition"
 export function useWidgetValue(definition: DashboardComponent, fallback: unknown): unknown {
   const key = definition.binding ?? definition.data_key
   const { known, value } = useDashboardTelemetryStore(
-    useShallowSelector(({ telemetry }) => ({
-      known: key ? key in telemetry : false,
-      value: key ? (telemetry as Record<string, unknown>)[key] : undefined,
-    })),
+    useShallowSelector(({ telemetry }) => {
+      const own = key !== undefined && Object.hasOwn(telemetry, key)
+      return { known: own, value: own && (telemetry as Record<string, unknown>)[key] }
+    }),
   )
   return known ? value : fallback
 }

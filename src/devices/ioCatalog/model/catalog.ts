@@ -34,10 +34,12 @@ const CLIMATE_CONTROLLER: DeviceIo = {
 }
 
 /** What each controller model offers, by its dashboard id. */
-export const DEVICE_IO_CATALOG: Readonly<Record<string, DeviceIo>> = {
-  velkor_co2_fan_32a: CLIMATE_CONTROLLER,
-  velkor_fan_32a: CLIMATE_CONTROLLER,
-  velkor_morvik_ec: CLIMATE_CONTROLLER,
-  velkor_morvik_ac_ec: CLIMATE_CONTROLLER,
-  tavrin_ac_ec: CLIMATE_CONTROLLER,
-}
+export const DEVICE_IO_CATALOG = new Map<string, DeviceIo>(
+  Object.entries({
+    velkor_co2_fan_32a: CLIMATE_CONTROLLER,
+    velkor_fan_32a: CLIMATE_CONTROLLER,
+    velkor_morvik_ec: CLIMATE_CONTROLLER,
+    velkor_morvik_ac_ec: CLIMATE_CONTROLLER,
+    tavrin_ac_ec: CLIMATE_CONTROLLER,
+  }),
+)

@@ -42,7 +42,7 @@ const EXITS = [1, 2, 3, 4] as const
 const OUTPUT_KEYS = [...NUMBERS, ...EXITS.map((exit) => `out_${exit}_state` as const)]
 
 function isSensorKey(key: string): boolean {
-  return key in SENSORS
+  return Object.hasOwn(SENSORS, key)
 }
 
 function newest(left: number | null, right: number | null): number | null {
