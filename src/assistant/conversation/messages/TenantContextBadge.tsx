@@ -5,7 +5,7 @@ import {
   useAiDrawerStore,
 } from "@/assistant/context/screen"
 import { TagBadge, useTags } from "@/core/tags"
-import { useTranslation } from "@/i18n"
+import { tKey, useTranslation } from "@/i18n"
 
 /** What the assistant is told about the place a question comes from. */
 export function TenantContextBadge() {
@@ -23,7 +23,8 @@ export function TenantContextBadge() {
     >
       <ScanEye aria-hidden="true" className="size-3.5 shrink-0" />
       <span>
-        {t("ai_chat.context_label")} {context?.tabId || "general"}
+        {t("ai_chat.context_label")}{" "}
+        {context?.tabId ? t(tKey(`nav.${context.tabId}`), context.tabId) : "general"}
       </span>
       {device && <span>· {device.label}</span>}
       {tags
