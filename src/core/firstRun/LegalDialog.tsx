@@ -18,7 +18,8 @@ interface LegalDialogProps {
 /** Shows a legal text, which changes its language together with the whole interface. */
 export function LegalDialog({ title, text, children, ...rest }: LegalDialogProps) {
   const { i18n } = useTranslation()
-  const language = i18n.language?.slice(0, 2)
+  const own = i18n.language?.slice(0, 2) ?? ""
+  const language = LANGUAGES.includes(own) ? own : "en"
   return (
     <GateDialog className="max-w-lg" {...rest}>
       <div className="flex flex-wrap items-center justify-between gap-3">
