@@ -2,7 +2,7 @@ import { CalendarDays, Cpu, ImageIcon, Pencil, Settings, Sprout, Trash2 } from "
 import type { ReactNode } from "react"
 import type { RoomStatusChip } from "@/areas/catalogue"
 import { AreaConnectionsButton } from "@/areas/dialogs"
-import { RoomPlanPreview, SimpleRoomTile } from "@/areas/stage"
+import { RoomPlanPreview, readTelemetryReference, SimpleRoomTile } from "@/areas/stage"
 import { Button, cn, Menu, MenuContent, MenuItem, MenuTrigger } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
@@ -37,7 +37,9 @@ export function RoomCardView({
 }: RoomCardViewProps) {
   const { t } = useTranslation()
   const isSimple = room.mode === "simple"
-  const decorations = room.layout.decorations.length
+  const decorations = room.layout.decorations.filter(
+    ({ catalogItemId }) => !readTelemetryReference(catalogItemId),
+  ).length
   const devices = roomDevices ?? NO_DEVICES
   return (
     <article
