@@ -1,7 +1,7 @@
 import { Bell, CircleAlert, Clock, type LucideIcon, TriangleAlert } from "lucide-react"
 import { Button, cn } from "@/core/ui"
 import { alarmTitle } from "@/devices/triggers"
-import { useTranslation, writtenDate } from "@/i18n"
+import { tKey, useTranslation, writtenDate } from "@/i18n"
 import { type DeviceAlarm, readDate } from "./model/alarm"
 
 interface AlarmItemProps {
@@ -49,8 +49,8 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
       <div className="min-w-0 flex-1 basis-36">
         <p className="flex flex-wrap items-baseline gap-x-2">
           <span className="font-semibold break-words">{alarmTitle(alarm.type, t)}</span>
-          <span className="text-xs font-medium tracking-wide text-muted-foreground">
-            {alarm.severity?.toUpperCase() || "—"}
+          <span className="text-xs font-medium tracking-wide text-muted-foreground uppercase">
+            {alarm.severity ? t(tKey(`alarms.severity.${alarm.severity}`), alarm.severity) : "—"}
           </span>
         </p>
         {alarm.message && <p className="mt-1 line-clamp-3 text-sm break-words">{alarm.message}</p>}
