@@ -37,8 +37,8 @@ export function ExitConfigCard(props: ExitConfigCardProps) {
           <p className="text-xs text-muted-foreground">
             {t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
           </p>
-          <h3 className="text-lg leading-tight font-semibold">{modeMeta.label}</h3>
-          <p className="mt-0.5 text-sm text-muted-foreground">{modeMeta.summary}</p>
+          <h3 className="text-lg leading-tight font-semibold">{t(modeMeta.label)}</h3>
+          <p className="mt-0.5 text-sm text-muted-foreground">{t(modeMeta.summary)}</p>
         </div>
         <RelayPill exitNum={exitNum} on={relayOn} />
         <InfoPopover

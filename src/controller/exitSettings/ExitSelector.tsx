@@ -39,7 +39,7 @@ export function ExitSelector({ active, onChange, summaries, names = {} }: ExitSe
                 {names[exitNum] ?? t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
               </span>
               <span className="block truncate text-xs text-muted-foreground">
-                {exitProfileMeta(routingKey).shortLabel}
+                {t(exitProfileMeta(routingKey).shortLabel)}
               </span>
             </span>
           </button>

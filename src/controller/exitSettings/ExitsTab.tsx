@@ -95,7 +95,7 @@ export const ExitsTab = withDeviceKey((props: ExitsTabProps) => {
       case "fan":
         return (
           <ExitNotice
-            title={modeMeta.label}
+            title={t(modeMeta.label)}
             text={t(
               "velkor_fan.exits.fan_follow_description",
               "This exit mirrors the fan via phase control (triac). No extra settings needed.",

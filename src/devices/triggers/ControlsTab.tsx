@@ -67,7 +67,7 @@ export function ControlsTab({ deviceId, open }: ControlsTabProps) {
         <ControlTriggerCard
           key={row.subref}
           row={row}
-          title={decorateControlName(row.subref, row.display_name, exits, exitNames)}
+          title={decorateControlName(row.subref, row.display_name, exits, exitNames, t)}
           options={groups}
           disabled={isSetting}
           exits={exits}

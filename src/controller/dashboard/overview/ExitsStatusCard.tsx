@@ -38,10 +38,11 @@ interface ExitCellProps {
 function ExitCell({ n, on, values, name }: ExitCellProps) {
   const { t } = useTranslation()
   const profile = values && getExitProfile(values, n)
-  const { label, category } = exitProfileMeta(profile)
+  const { category, ...texts } = exitProfileMeta(profile)
+  const label = t(texts.label)
   const mode =
     values && category === "sensor"
-      ? `${label} · ${exitProfileMeta(getExitFunction(values, n)).label}`
+      ? `${label} · ${t(exitProfileMeta(getExitFunction(values, n)).label)}`
       : label
   const title = name ?? t("velkor_fan.overview.exit_label", "Exit {{n}}", { n })
   const unknown = t("velkor_fan.unknown", "Unknown")

@@ -12,7 +12,7 @@ it.each([
 })
 
 it.each(["", "toString", undefined, "pump"])("shows the profile %s as unknown", (id) => {
-  expect(exitProfileMeta(id)).toMatchObject({ label: "—", category: "unknown" })
+  expect(exitProfileMeta(id)).toMatchObject({ category: "unknown" })
 })
 
 it("takes the category from the profile and the mode from the profile's own function", () => {

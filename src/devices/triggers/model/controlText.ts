@@ -11,6 +11,7 @@ export function decorateControlName(
   displayName: string,
   exits: Partial<ExitsValues> | undefined,
   names: ExitNames,
+  t: Translate,
 ): string {
   const manual = exitOfManualControl(subref)
   if (manual) return names[manual] || displayName
@@ -23,7 +24,7 @@ export function decorateControlName(
   const followsSensor = profile === "co2_sensor" || profile === "water_sensor"
   const purpose = followsSensor ? getExitFunction(exits, exit) : profile
   const label = purpose && exitProfileMeta(String(purpose)).label
-  return label && label !== exitProfileMeta("disabled").label ? `${name} — ${label}` : name
+  return label && label !== exitProfileMeta("disabled").label ? `${name} — ${t(label)}` : name
 }
 
 function explain(subref: string, t: Translate): string | undefined {

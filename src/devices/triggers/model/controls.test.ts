@@ -1,4 +1,5 @@
 import { expect, it } from "vitest"
+import { i18n } from "@/i18n"
 import { decorateControlName } from "./controlText"
 import { exitGuard, exitOfManualControl } from "./exitControl"
 import { groupTriggersByDomain, type TriggerRecord } from "./trigger"
@@ -34,6 +35,6 @@ it.each([
   [{ e3_profile: "disabled" }, "Heater"],
   [undefined, "Heater"],
 ])("names an exit with what it does: %j", (exits, expected) => {
-  const name = decorateControlName("output:e3", "Exit 3", exits as never, { 3: "Heater" })
+  const name = decorateControlName("output:e3", "Exit 3", exits as never, { 3: "Heater" }, i18n.t)
   expect(name).toBe(expected)
 })
