@@ -1,6 +1,7 @@
 import { Smartphone } from "lucide-react"
 import { useState } from "react"
 import { toast } from "sonner"
+import { isNativeRuntime } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 import { deviceAccessPointSsid } from "@/provisioning/accessPoint"
 import type { CaSource } from "../caSource"
@@ -58,8 +59,9 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
       onSubmit={(event) => {
         event.preventDefault()
         if (!form.showManual) return
-        if (isComplete) setConfirming(true)
-        else toast.error(t("provisioning.wifi_step.error_empty"))
+        if (!isComplete) toast.error(t("provisioning.wifi_step.error_empty"))
+        else if (isNativeRuntime()) setConfirming(true)
+        else void submit()
       }}
     >
       <p className="inline-flex items-center gap-2 rounded-full bg-muted px-3 py-1 text-xs text-muted-foreground">
@@ -68,12 +70,15 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
       </p>
       {form.showManual ? (
         <>
-          <NetworkCredentials form={form} />
+          <fieldset disabled={isSubmitting} className="min-w-0">
+            <NetworkCredentials form={form} />
+          </fieldset>
           <StepButtons
-            back={{ run: form.showList }}
+            back={{ run: form.showList, disabled: isSubmitting }}
             next={{
               label: t("provisioning.unified_config.continue"),
               disabled: !form.ssid || !form.password,
+              busy: isSubmitting && t("provisioning.unified_config.submitting"),
             }}
           />
         </>
