@@ -2,6 +2,7 @@ import { Music } from "lucide-react"
 import { toast } from "sonner"
 import { AdminsOnly, TagGroupsList } from "@/automation/tags"
 import { reportError } from "@/core/log"
+import { isNativeRuntime } from "@/core/platform"
 import { useOwnPreferences } from "@/core/preferences"
 import { useAuthStore } from "@/core/session"
 import { Button, OptionCard, OptionRow, Switch } from "@/core/ui"
@@ -62,6 +63,7 @@ function LevelRow({ level }: { level: (typeof NOTIFICATION_LEVELS)[number] }) {
           size="sm"
           data-testid={`notif-sound-${level.id}`}
           aria-label={`${t("settings.notif_sound_choose", "Sonido")}: ${label}`}
+          disabled={!isNativeRuntime()}
           onClick={chooseSound}
         >
           <Music aria-hidden="true" />
