@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useCallback, useRef, useState } from "react"
+import { Children, type ReactNode, useCallback, useEffect, useRef, useState } from "react"
 import { PageDots, pageAt } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed } from "@/live/views"
@@ -28,7 +28,17 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
   const motion = useMotionAllowed()
   const strip = useRef<HTMLElement>(null)
   const [current, setCurrent] = useState(0)
+  const [scrolls, setScrolls] = useState(false)
   const pages = Children.toArray(children)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another page widens what the strip holds
+  useEffect(() => {
+    const row = strip.current
+    if (!row) return
+    const observer = new ResizeObserver(() => setScrolls(row.scrollWidth > row.clientWidth + 1))
+    observer.observe(row)
+    return () => observer.disconnect()
+  }, [pages.length])
 
   const goTo = useCallback(
     (index: number) => {
@@ -65,7 +75,7 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
           </div>
         ))}
       </section>
-      {pages.length > 1 && (
+      {scrolls && (
         <PageDots
           role="group"
           aria-label={label}
