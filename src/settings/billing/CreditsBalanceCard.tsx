@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query"
 import { Coins } from "lucide-react"
 import { readOf } from "@/core/reads"
 import { Badge, Card, Spinner } from "@/core/ui"
-import { tKey, useTranslation } from "@/i18n"
+import { tKey, useTranslation, writtenDate } from "@/i18n"
 import { type CreditsBalance, creditQueries } from "./credits"
 import { ReadFailure } from "./ReadFailure"
 
@@ -54,7 +54,13 @@ function Balance({ credits }: { credits: CreditsBalance }) {
       </div>
       {next_grant && (
         <p data-testid="credits-next-grant" className="text-sm text-muted-foreground">
-          {t("credits.balance.nextGrant", { ...next_grant })}
+          {t("credits.balance.nextGrant", {
+            amount: next_grant.amount,
+            // A day without an hour, which the time zone must not move.
+            date:
+              writtenDate(next_grant.date, { dateStyle: "medium", timeZone: "UTC" }) ||
+              next_grant.date,
+          })}
         </p>
       )}
     </>
