@@ -135,7 +135,10 @@ function Details({ profile }: { profile: UserProfile }) {
     ],
   ]
   return (
-    <dl data-testid="profile-details" className="grid gap-x-6 gap-y-3 p-4 text-sm sm:grid-cols-3">
+    <dl
+      data-testid="profile-details"
+      className="grid gap-x-6 gap-y-3 p-4 text-sm sm:grid-cols-[auto_auto_auto]"
+    >
       {details.map(([name, value]) => (
         <div key={name} className="min-w-0">
           <dt className="text-muted-foreground">{name}</dt>

@@ -88,7 +88,7 @@ function RelaySwitch(props: RelaySwitchProps) {
           highlighted ? "bg-current" : isLit ? "bg-leaf" : "bg-muted-foreground/35",
         )}
       />
-      <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words hyphens-auto sm:text-xs sm:tracking-normal">
+      <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words hyphens-auto @md:text-xs @md:tracking-normal">
         {name}
       </span>
     </button>
