@@ -113,14 +113,18 @@ function ItemFacts({ item }: { item: TimelineItem }) {
   const { data: labels } = useItemLabels(timelineItemTarget(item))
   const look = LOOKS[item.kind]
   const day = writtenDate(item.start, { weekday: "long", day: "numeric", month: "long" })
-  const span = `${format(item.start, "HH:mm")} – ${format(endOf(item), "HH:mm")}`
+  const start = format(item.start, "HH:mm")
+  const span =
+    item.durationMin > 0
+      ? `${start} – ${format(endOf(item), "HH:mm")} (${item.durationMin}min)`
+      : start
   return (
     <div className="grid gap-3">
       <div>
         <p data-testid="detail-kind" className={cn("text-label", look.color)}>
           {t(look.text)}
         </p>
-        <p className="tabular mt-1 text-sm">{`${day} · ${span} (${item.durationMin}min)`}</p>
+        <p className="tabular mt-1 text-sm">{`${day} · ${span}`}</p>
       </div>
       {item.description && (
         <p className="text-sm leading-relaxed whitespace-pre-line wrap-anywhere">
