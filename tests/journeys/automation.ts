@@ -41,6 +41,9 @@ async function dosesByMouse(
   await page.getByTestId("logic-verify-valid").waitFor()
   await page.keyboard.press("Delete")
   assert.equal(await page.getByTestId("logic-node").count(), 3, "what is verified stays as it is")
+  await page.getByText("Runs until").waitFor()
+  await page.getByRole("switch", { name: "without an end" }).click()
+  await page.getByText("Runs until").waitFor({ state: "detached" })
   await page.getByTestId("logic-verify-save").click()
   await page.waitForURL(({ pathname }) => pathname === "/automation")
 

@@ -59,7 +59,8 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   const drawn = drawingOf(graph)
   const [savedDrawing, setSavedDrawing] = useState(drawn)
   const stored = opened?.flow
-  const runsFrom = () => activeWindow(asked, stored, Date.now())
+  const [isEndless, setEndless] = useState(false)
+  const usualWindow = () => activeWindow(asked, stored, Date.now())
 
   const build = (execution_target: ExecutionTarget) =>
     toAutomationFlow(
@@ -70,7 +71,8 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
         enabled: stored?.enabled ?? true,
         organizer_room_id: stored?.organizer_room_id,
         execution_target,
-        ...runsFrom(),
+        ...usualWindow(),
+        ...(isEndless && { active_to: null }),
       },
       t,
     )
@@ -156,7 +158,9 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
           summary={flowSummary(nodes, edges, t)}
           isReopened={opened !== undefined}
           isPaused={stored?.enabled === false}
-          runsUntil={runsFrom().active_to}
+          runsUntil={usualWindow().active_to}
+          isEndless={isEndless}
+          onEndless={setEndless}
           target={target}
           onTarget={setTarget}
           onSave={save}

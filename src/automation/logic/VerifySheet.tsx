@@ -2,7 +2,7 @@ import { CircleCheck, CircleX, Cloud, HardDrive, Save } from "lucide-react"
 import { useEffect, useState } from "react"
 import { EditorSheet } from "@/automation/editorSheet"
 import type { ExecutionTarget, FlowCheck } from "@/automation/flows"
-import { Button, cn, Spinner } from "@/core/ui"
+import { Button, cn, Spinner, Switch } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 
 const TARGETS = [
@@ -18,6 +18,9 @@ interface VerifySheetProps {
   isReopened: boolean
   isPaused: boolean
   runsUntil: number | null
+  /** The flow shall go on after `runsUntil`. */
+  isEndless: boolean
+  onEndless: (isEndless: boolean) => void
   target: ExecutionTarget
   onTarget: (target: ExecutionTarget) => void
   /** Rejects when nothing was saved. */
@@ -104,10 +107,13 @@ function useCheckResult(check: Promise<FlowCheck>): FlowCheck | null {
   return answer?.to === check ? answer.result : null
 }
 
-function ValidFlow({ summary, isReopened, isPaused, runsUntil }: VerifySheetProps) {
+function ValidFlow(props: VerifySheetProps) {
+  const { summary, isReopened, isPaused, runsUntil, isEndless, onEndless } = props
   const { t } = useTranslation()
   const until =
-    runsUntil !== null && writtenDate(runsUntil, { dateStyle: "medium", timeStyle: "short" })
+    runsUntil !== null &&
+    !isEndless &&
+    writtenDate(runsUntil, { dateStyle: "medium", timeStyle: "short" })
   const running = until ? t("logic.runs_until", { time: until }) : t("logic.runs_always")
   return (
     <>
@@ -128,6 +134,16 @@ function ValidFlow({ summary, isReopened, isPaused, runsUntil }: VerifySheetProp
       <p className="text-sm text-muted-foreground">
         {isPaused ? t("organizer.automation_inactive", "Pausada") : running}
       </p>
+      {runsUntil !== null && (
+        <div className="flex min-h-11 items-center justify-between gap-3 text-sm">
+          {t("logic.run_without_end")}
+          <Switch
+            aria-label={t("logic.run_without_end")}
+            checked={isEndless}
+            onCheckedChange={onEndless}
+          />
+        </div>
+      )}
     </>
   )
 }
