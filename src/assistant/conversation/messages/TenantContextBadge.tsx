@@ -4,6 +4,7 @@ import {
   useAiContextHighlightsStore,
   useAiDrawerStore,
 } from "@/assistant/context/screen"
+import { useDeviceName } from "@/core/deviceApi"
 import { TagBadge, useTags } from "@/core/tags"
 import { tKey, useTranslation } from "@/i18n"
 
@@ -15,6 +16,7 @@ export function TenantContextBadge() {
   const { data: tags } = useTags()
   const slugs = relevantTags(context, highlights)
   const device = highlights.find(({ source }) => source === "device")
+  const deviceName = useDeviceName(device?.value ?? null)
   if (!context?.tabId && slugs.length === 0 && !device) return null
   return (
     <div
@@ -24,9 +26,11 @@ export function TenantContextBadge() {
       <ScanEye aria-hidden="true" className="size-3.5 shrink-0" />
       <span>
         {t("ai_chat.context_label")}{" "}
-        {context?.tabId ? t(tKey(`nav.${context.tabId}`), context.tabId) : "general"}
+        {context?.tabId
+          ? t(tKey(`nav.${context.tabId}`), context.tabId)
+          : t("settings.sections.general")}
       </span>
-      {device && <span>· {device.label}</span>}
+      {deviceName && <span>· {deviceName}</span>}
       {tags
         ?.filter(({ slug }) => slugs.includes(slug))
         .map((tag) => (
