@@ -1,5 +1,5 @@
-import Markdown, { type Components } from "react-markdown"
-import remarkGfm from "remark-gfm"
+import type { Components } from "react-markdown"
+import { FormattedText } from "@/core/markdown"
 import { ErrorBoundary, keyboardScroll } from "@/core/ui"
 
 /** Above this, reading the format would hold the page up for seconds. */
@@ -45,9 +45,7 @@ export function Readme({ markdown }: { markdown: string }) {
         plain
       ) : (
         <ErrorBoundary fallback={plain}>
-          <Markdown remarkPlugins={[remarkGfm]} components={ELEMENTS}>
-            {markdown}
-          </Markdown>
+          <FormattedText text={markdown} elements={ELEMENTS} />
         </ErrorBoundary>
       )}
     </section>

@@ -1,6 +1,6 @@
 import { memo, type ReactNode } from "react"
-import Markdown, { type Components } from "react-markdown"
-import remarkGfm from "remark-gfm"
+import type { Components } from "react-markdown"
+import { FormattedText } from "@/core/markdown"
 import { cn, ErrorBoundary, keyboardScroll } from "@/core/ui"
 
 /** Only whole addresses: any other link would open the app itself again. */
@@ -56,7 +56,6 @@ const PROSE = [
   // Quotes in quotes in quotes must not push the text out of the bubble.
   "[&_blockquote_blockquote_blockquote]:border-0 [&_blockquote_blockquote_blockquote]:pl-0",
 ]
-const EXTENDED_SYNTAX = [remarkGfm]
 
 const LONGEST_WITH_FORMAT = 100_000
 /** Nobody writes so many quotes or lists in each other, and reading them would take minutes. */
@@ -84,9 +83,7 @@ export const ChatMarkdown = memo(function ChatMarkdown({
     // Its beginning tells one answer from another in the same place, which may be drawn again.
     <ErrorBoundary key={content.slice(0, 40)} fallback={plain}>
       <div className={cn(PROSE, isGrowing && "inline [&>p:last-child]:inline")}>
-        <Markdown remarkPlugins={EXTENDED_SYNTAX} components={ELEMENTS}>
-          {content}
-        </Markdown>
+        <FormattedText text={content} elements={ELEMENTS} />
       </div>
     </ErrorBoundary>
   )
