@@ -1,6 +1,7 @@
 import { Fragment, useEffect, useRef } from "react"
 import {
   ChatMessageBubble,
+  RunningStatus,
   ThinkingIndicator,
   ToolRunningStatus,
 } from "@/assistant/conversation/messages"
@@ -87,6 +88,7 @@ export function ChatMessages({ chat, isCalling }: { chat: ChatTurn; isCalling: b
         />
       )}
       <ThinkingIndicator visible={isStreaming && !activeTool && messages.at(-1)?.role === "user"} />
+      {snapshot.isWaiting && <RunningStatus label={t("ai_chat.waiting_for_stop")} />}
       {activeTool && <ToolRunningStatus toolName={activeTool} />}
       {!isCalling && snapshot.voiceReceiptPending && (
         <VoiceReceiptCard onConfirm={turn.confirmVoiceCapture} onCancel={turn.cancelVoiceCapture} />

@@ -90,7 +90,7 @@ export function useChatTurn({ visible, providerMode: demanded, providerSignals }
   useAiDraftOffer(write)
 
   const isAsking = snapshot.state === "RECEIPT_PENDING" || snapshot.voiceReceiptPending
-  const isBusy = state.isStreaming || state.isLoading || isAsking
+  const isBusy = state.isStreaming || state.isLoading || isAsking || snapshot.isWaiting
 
   async function submit() {
     const text = composer.read().trim()

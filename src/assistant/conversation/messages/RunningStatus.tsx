@@ -2,19 +2,23 @@ import { toolLabel } from "@/assistant/context/tools"
 import { Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
-export function ToolRunningStatus({ toolName }: { toolName: string }) {
-  const { t } = useTranslation()
-  const label = toolLabel(t, toolName)
+export function RunningStatus({ label, name }: { label: string; name?: string }) {
   return (
     <div
       role="status"
-      aria-label={t("ai_chat.executing", { label })}
+      aria-label={name}
       className="flex items-center gap-2 text-sm text-muted-foreground"
     >
       <Spinner className="size-4" />
-      {label}…
+      {label}
     </div>
   )
+}
+
+export function ToolRunningStatus({ toolName }: { toolName: string }) {
+  const { t } = useTranslation()
+  const label = toolLabel(t, toolName)
+  return <RunningStatus label={`${label}…`} name={t("ai_chat.executing", { label })} />
 }
 
 export function ThinkingIndicator({ visible }: { visible: boolean }) {

@@ -1,4 +1,4 @@
 export { ChatMarkdown } from "./ChatMarkdown"
 export { ChatMessageBubble } from "./ChatMessageBubble"
-export { ThinkingIndicator, ToolRunningStatus } from "./RunningStatus"
+export { RunningStatus, ThinkingIndicator, ToolRunningStatus } from "./RunningStatus"
 export { TenantContextBadge } from "./TenantContextBadge"

@@ -180,7 +180,10 @@ describe("on this device", () => {
     const first = talk.turn.send("One")
     expect(await talk.turn.send("Too early")).toBe(false)
     talk.turn.cancelLocal()
-    expect(await talk.turn.send("Two")).toBe(true)
+    const second = talk.turn.send("Two")
+    expect(talk.turn.store.getState().isWaiting).toBe(true)
+    expect(await second).toBe(true)
+    expect(talk.turn.store.getState().isWaiting).toBe(false)
     await first
     expect(log).toEqual(["One begins", "One ends", "Two begins", "Two ends"])
     expect(talk.state()).toBe("COMPLETED_LOCAL")

@@ -191,7 +191,9 @@ export function createTurnOrchestrator(options: () => TurnOptions): TurnOrchestr
   async function dispatchLocal(text: string): Promise<boolean> {
     if (writing && (!localRun || localRun.signal.aborted)) {
       const asked = latest
+      change({ isWaiting: true })
       await writing
+      change({ isWaiting: false })
       if (asked !== latest) return false
     }
     if (["LOCAL_DISPATCHING", "CLOUD_DISPATCHING"].includes(snapshot().state)) return false

@@ -21,6 +21,8 @@ export type TurnState =
 /** Where the current question stands. */
 export interface TurnSnapshot {
   state: TurnState
+  /** A question that begins once the device's model has stopped writing the answer before. */
+  isWaiting: boolean
   /** Waits for the grower's yes or no. */
   receipt: { request: PreparedCloudRequest; view: ReceiptView } | null
   /** What the finished answer has used. */
@@ -33,6 +35,7 @@ export interface TurnSnapshot {
 
 export const INITIAL_TURN_SNAPSHOT: TurnSnapshot = Object.freeze({
   state: "IDLE",
+  isWaiting: false,
   receipt: null,
   posterior: null,
   responseRoute: "local",
