@@ -7,8 +7,20 @@ const CHOOSE_HOST = `
 const asked = new URLSearchParams(location.search).get("host")
 if (asked) sessionStorage.setItem("host", asked)
 const host = sessionStorage.getItem("host")
-if (host === "phone" || host === "desktop")
+if (host === "phone" || host === "desktop") {
   document.write('<script type="module" src="/tests/hosts/' + host + 'Page.ts"><\\/script>')
+  // Two tabs would close each other's databases. A reloaded page waits until the old one is gone.
+  window.hostIsMine = new Promise((hold, refuse) => {
+    const signal = AbortSignal.timeout(3000)
+    navigator.locks?.request("host-" + host, { signal }, () => {
+      hold()
+      return new Promise(() => {})
+    }).catch(() => {
+      document.body.textContent = "The fake " + host + " is open in another tab. Close that one, then reload."
+      refuse(new Error("Open in another tab"))
+    }) ?? hold()
+  })
+}
 `
 
 /** Lets the development server open the app as phone or desktop: add ?host=phone to the address. */
