@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query"
 import { X } from "lucide-react"
 import { ReadView, readOf } from "@/core/reads"
 import { Badge, Button, cn } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { type TextKey, useTranslation } from "@/i18n"
 import { type AutoTask, autoTaskQueries, useChangeAutoTask } from "./queries"
 
 /** What the assistant does by itself, again and again. */
@@ -31,15 +31,16 @@ export function AutoTasksPanel() {
   )
 }
 
-const STATUS_LOOK = new Map([
-  ["enabled", "bg-accent text-accent-foreground"],
-  ["paused", "bg-warn/10 text-warn"],
+const STATES = new Map<string, { look: string; word: TextKey }>([
+  ["enabled", { look: "bg-accent text-accent-foreground", word: "organizer.automation_active" }],
+  ["paused", { look: "bg-warn/10 text-warn", word: "organizer.automation_inactive" }],
 ])
 
 function AutoTaskRow({ task }: { task: AutoTask }) {
   const { t } = useTranslation()
   const { mutate, isPending } = useChangeAutoTask(task.task_id)
   const enabled = task.status === "enabled"
+  const state = STATES.get(task.status)
   return (
     <li className="space-y-1 py-3 text-sm">
       <p className="truncate font-medium" title={task.name}>
@@ -49,10 +50,10 @@ function AutoTaskRow({ task }: { task: AutoTask }) {
         <span
           className={cn(
             "mr-auto rounded-full px-2 py-0.5 text-xs font-medium",
-            STATUS_LOOK.get(task.status) ?? "bg-muted",
+            state?.look ?? "bg-muted",
           )}
         >
-          {task.status}
+          {state ? t(state.word) : task.status}
         </span>
         <Button
           variant="ghost"
