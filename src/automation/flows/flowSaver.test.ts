@@ -15,13 +15,14 @@ const flowOf = (threshold: number, x = 0) => {
 
 /** A service that keeps what it gets while its answers are lost. */
 function fakeService(stored: Stored[]) {
-  const service = { stored, answers: false }
+  const service = { stored, answers: false, lists: true }
   const answerTo = ({ line, body }: SentRequest) => {
     if (line.startsWith("POST")) {
       stored.push({ ...(body as Stored), id: `${stored.length}` })
       return service.answers ? { data: {} } : { status: 502 }
     }
     const id = line.split("/logic/automations/")[1]
+    if (!id && !service.lists) return { status: 502 }
     return { data: id ? stored.find((flow) => flow.id === id) : stored }
   }
   answerRequests(answerTo)
@@ -34,6 +35,16 @@ it("saves a flow once, although the first answer is lost and a node was moved si
   await expect(save(flowOf(700))).rejects.toThrow()
   expect(await save({ ...flowOf(700, 40), active_from: 5 })).toMatchObject({ active_from: null })
   expect(stored.map(({ id }) => id)).toEqual(["older", "1"])
+})
+
+it("saves a flow once, although the list couldn't be read before", async () => {
+  const service = fakeService([{ ...flowOf(700), id: "older", active_from: 1 }])
+  service.lists = false
+  const save = createFlowSaver()
+  await expect(save({ ...flowOf(700), active_from: 5 })).rejects.toThrow()
+  service.lists = true
+  expect(await save({ ...flowOf(700), active_from: 9 })).toMatchObject({ active_from: 5 })
+  expect(service.stored).toHaveLength(2)
 })
 
 it("saves what was changed since the lost answer", async () => {

@@ -14,10 +14,10 @@ const effectOf = ({ nodes, connections }: AutomationFlow) =>
 
 const knownIds = async () => (await api.listAutomations()).map(({ id }) => id)
 
-async function findAdded(flow: AutomationFlow, before: readonly string[]) {
-  const added = (await knownIds()).filter((id) => !before.includes(id))
-  const flows = await Promise.all(added.map(api.getAutomation))
-  return flows.find((one) => one && effectOf(one) === effectOf(flow))
+async function keptFlows(but: readonly string[] = []) {
+  const ids = (await knownIds()).filter((id) => !but.includes(id))
+  const flows = await Promise.all(ids.map(api.getAutomation))
+  return flows.filter((flow) => flow !== null)
 }
 
 /**
@@ -26,12 +26,22 @@ async function findAdded(flow: AutomationFlow, before: readonly string[]) {
  */
 export function createFlowSaver() {
   let before: string[] | null = null
+  const triedStarts: AutomationFlow["active_from"][] = []
+
+  /** What may have come from here: without the earlier list, the moment of a try tells it. */
+  const candidates = async () => {
+    if (before) return keptFlows(before)
+    if (triedStarts.length === 0) return []
+    const flows = await keptFlows().catch(() => [])
+    return flows.filter(({ active_from }) => triedStarts.includes(active_from))
+  }
 
   return async function save(flow: AutomationFlow): Promise<AutomationFlow> {
-    const kept = before && (await findAdded(flow, before))
+    const kept = (await candidates()).find((one) => effectOf(one) === effectOf(flow))
     if (kept) return kept
-    // A list that can't be read is no reason to lose a drawing.
-    before ??= await knownIds().catch(() => null)
+    // A list that can't be read is no reason to lose a drawing. Later it may hold what was tried here.
+    if (triedStarts.length === 0) before = await knownIds().catch(() => null)
+    triedStarts.push(flow.active_from)
     await api.saveAutomation(flow)
     return flow
   }
