@@ -46,11 +46,10 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
       className="relative flex flex-col gap-3 overflow-hidden py-4"
     >
       <ChartHeader {...props} moment={moment} />
-      {items.length > 0 && (
-        <div className="px-4">
-          <HistoryLegend items={items} reading={reading} locale={locale} />
-        </div>
-      )}
+      {/* Keeps its room while empty: the sensors below must not move away under the finger. */}
+      <div className="min-h-5 px-4">
+        {items.length > 0 && <HistoryLegend items={items} reading={reading} locale={locale} />}
+      </div>
       {status === "error" && hasPoints && <FailureLine onRetry={props.onRetry} />}
       <div className="relative px-1" style={{ height }}>
         {window && (
@@ -77,7 +76,7 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
           <ChartOverlay isEmpty={items.length === 0} status={status} onRetry={props.onRetry} />
         )}
       </div>
-      {items.length > 0 && <GestureHints />}
+      <GestureHints isShown={items.length > 0} />
       {status === "loading" && (
         <span
           aria-hidden="true"
@@ -195,7 +194,7 @@ function FailureLine({ onRetry }: { onRetry: () => void }) {
   )
 }
 
-function GestureHints() {
+function GestureHints({ isShown }: { isShown: boolean }) {
   const { t } = useTranslation()
   const hints = [
     { icon: MoveHorizontal, text: t("history.v2.hint_slide", "Desliza: valores") },
@@ -203,7 +202,12 @@ function GestureHints() {
     { icon: Crosshair, text: t("history.v2.hint_double", "Doble toque: todo") },
   ]
   return (
-    <ul className="flex flex-wrap justify-center gap-x-4 gap-y-1 px-4 text-[11px] text-muted-foreground">
+    <ul
+      className={cn(
+        "flex flex-wrap justify-center gap-x-4 gap-y-1 px-4 text-[11px] text-muted-foreground",
+        !isShown && "invisible",
+      )}
+    >
       {hints.map(({ icon: Icon, text }) => (
         <li key={text} className="flex items-center gap-1">
           <Icon aria-hidden="true" className="size-3" />
