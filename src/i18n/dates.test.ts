@@ -1,5 +1,7 @@
-import { expect, it } from "vitest"
+import { afterEach, expect, it, vi } from "vitest"
 import { writtenDate } from "./dates"
+
+afterEach(() => vi.unstubAllEnvs())
 
 it.each([
   ["en", "January 5"],
@@ -12,4 +14,17 @@ it.each([
 
 it("writes nothing for what isn't a date", () => {
   expect(writtenDate("soon", { dateStyle: "medium" }, "en")).toBe("")
+})
+
+it("writes the hour of the place that its reader has flown to", () => {
+  const written = () =>
+    writtenDate(
+      "2026-07-05T20:30:00Z",
+      { weekday: "short", hour: "2-digit", hourCycle: "h23" },
+      "en",
+    )
+  vi.stubEnv("TZ", "Europe/Berlin")
+  expect(written()).toBe("Sun, 22")
+  vi.stubEnv("TZ", "Asia/Tokyo")
+  expect(written()).toBe("Mon, 05")
 })

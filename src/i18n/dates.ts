@@ -13,8 +13,10 @@ export function writtenDate(
   const name = `${language} ${JSON.stringify(parts)}`
   let format = formats.get(name)
   if (!format) {
-    format = new Intl.DateTimeFormat(language || "en", parts)
+    format = new Intl.DateTimeFormat(language || "en", { timeZone: "UTC", ...parts })
     formats.set(name, format)
   }
-  return format.format(date)
+  // A formatter keeps the time zone it was made in, but its reader may fly into another one.
+  const localMs = parts.timeZone ? 0 : date.getTimezoneOffset() * 60_000
+  return format.format(date.getTime() - localMs)
 }

@@ -1,8 +1,7 @@
 import { Hand, Monitor, Smartphone } from "lucide-react"
 import type { ActivityRecord } from "@/core/activity"
 import { Button, cn } from "@/core/ui"
-import { formatDate } from "@/history/plot"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import type { ActivityFilters } from "./model/filters"
 import {
   type ActivityPlaces,
@@ -76,7 +75,7 @@ export function ActivityEventRow({ event, places, locale, onFilter }: ActivityEv
         )}
       </div>
       <time dateTime={occurred_at} className="tabular shrink-0 text-xs text-muted-foreground">
-        {formatDate(Date.parse(occurred_at), locale, TIME)}
+        {writtenDate(occurred_at, TIME, locale)}
       </time>
     </li>
   )

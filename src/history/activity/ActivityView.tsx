@@ -1,8 +1,7 @@
 import { Activity, Smartphone } from "lucide-react"
 import { useState } from "react"
 import { Badge, Button, Card, cn, EmptyState, ErrorState, Spinner } from "@/core/ui"
-import { formatDate } from "@/history/plot"
-import { useTranslation } from "@/i18n"
+import { useTranslation, writtenDate } from "@/i18n"
 import { ActivityEventRow } from "./ActivityEventRow"
 import { ActivityFilterSheet } from "./ActivityFilterSheet"
 import { groupByDay } from "./model/days"
@@ -86,7 +85,7 @@ export function ActivityView(props: ActivityViewProps) {
           {groupByDay(events).map(({ key, events: found }) => (
             <section key={key}>
               <h3 className="mb-2 text-label text-muted-foreground first-letter:uppercase">
-                {formatDate(Date.parse(found[0]!.occurred_at), locale, DAY)}
+                {writtenDate(found[0]!.occurred_at, DAY, locale)}
               </h3>
               <Card>
                 <ul className="divide-y">

@@ -1,8 +1,7 @@
 import { Card } from "@/core/ui"
 import { EXPERT_REGISTRY } from "@/history/expertRuns"
-import { formatDate } from "@/history/plot"
 import { ExpertGlyph, type ExpertReport, VerdictBadge } from "@/history/reports"
-import { type Translate, tKey, useTranslation } from "@/i18n"
+import { type Translate, tKey, useTranslation, writtenDate } from "@/i18n"
 import { groupReportsByDay } from "./model/reportDays"
 import { useLongPress } from "./useLongPress"
 
@@ -43,7 +42,7 @@ export function ExpertReportDayList({ reports, locale, onOpen, onDelete }: Repor
 function dayName(t: Translate, day: string, locale: string): string {
   if (day === "today") return t("experts.page.today", "Hoy")
   if (day === "yesterday") return t("experts.page.yesterday", "Ayer")
-  return formatDate(Date.parse(`${day}T12:00`), locale, { dateStyle: "long" })
+  return writtenDate(`${day}T12:00`, { dateStyle: "long" }, locale)
 }
 
 /** How a report is called: by its expert, as far as this version knows it. */
@@ -62,10 +61,7 @@ interface ReportRowProps {
 function ReportRow({ report, locale, onOpen, onDelete }: ReportRowProps) {
   const { t } = useTranslation()
   const press = useLongPress(onDelete, onOpen)
-  const time = formatDate(Date.parse(report.createdAt), locale, {
-    hour: "2-digit",
-    minute: "2-digit",
-  })
+  const time = writtenDate(report.createdAt, { hour: "2-digit", minute: "2-digit" }, locale)
   return (
     <button
       type="button"

@@ -1,6 +1,6 @@
-import { CLOCK, formatDate } from "@/history/plot"
+import { CLOCK } from "@/history/plot"
 import { numberFormat, type SensorFamily } from "@/history/sensors"
-import type { Translate } from "@/i18n"
+import { type Translate, writtenDate } from "@/i18n"
 
 const DAY_MS = 86_400_000
 
@@ -15,11 +15,11 @@ interface Moment {
 }
 
 export function formatMomentLabel(t: Translate, { time, now, locale }: Moment): string {
-  const clock = formatDate(time, locale, CLOCK)
+  const clock = writtenDate(time, CLOCK, locale)
   const days = Math.round((startOfDay(now) - startOfDay(time)) / DAY_MS)
   if (days === 0) return t("history.v2.today_at", "Hoy {{time}}", { time: clock })
   if (days === 1) return t("history.v2.yesterday_at", "Ayer {{time}}", { time: clock })
-  const date = formatDate(time, locale, { weekday: "short", day: "numeric", month: "short" })
+  const date = writtenDate(time, { weekday: "short", day: "numeric", month: "short" }, locale)
   return `${date.replaceAll(".", "")} ${clock}`
 }
 

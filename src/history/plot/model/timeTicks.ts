@@ -1,4 +1,5 @@
 import type { TimeWindow } from "@/history/lines"
+import { writtenDate } from "@/i18n"
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -59,37 +60,20 @@ function startOfDay(time: number): Date {
   return day
 }
 
-const formats = new Map<string, Intl.DateTimeFormat>()
-
-/** Making a formatter takes longer than drawing the chart. */
-export function formatDate(
-  time: number,
-  locale: string,
-  options: Intl.DateTimeFormatOptions,
-): string {
-  const key = `${locale}${JSON.stringify(options)}`
-  let format = formats.get(key)
-  if (!format) {
-    format = new Intl.DateTimeFormat(locale, options)
-    formats.set(key, format)
-  }
-  return format.format(time)
-}
-
 export const CLOCK = { hour: "2-digit", minute: "2-digit", hourCycle: "h23" } as const
 
 export function formatTimeTick({ t, step }: TimeTick, locale: string): string {
-  if (step < DAY && startOfDay(t).getTime() !== t) return formatDate(t, locale, CLOCK)
+  if (step < DAY && startOfDay(t).getTime() !== t) return writtenDate(t, CLOCK, locale)
   if (step < 7 * DAY) {
-    const weekday = formatDate(t, locale, { weekday: "short" }).replace(".", "")
+    const weekday = writtenDate(t, { weekday: "short" }, locale).replace(".", "")
     return `${weekday} ${new Date(t).getDate()}`
   }
-  return formatDate(t, locale, { day: "numeric", month: "short" }).replace(".", "")
+  return writtenDate(t, { day: "numeric", month: "short" }, locale).replace(".", "")
 }
 
 export const showsOnlyTime = ({ start, end }: TimeWindow) => end - start <= 36 * HOUR
 
 export function formatCursorTime(time: number, window: TimeWindow, locale: string): string {
   const date = showsOnlyTime(window) ? {} : ({ day: "numeric", month: "short" } as const)
-  return formatDate(time, locale, { ...date, ...CLOCK }).replace(".", "")
+  return writtenDate(time, { ...date, ...CLOCK }, locale).replace(".", "")
 }

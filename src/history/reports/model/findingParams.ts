@@ -1,6 +1,5 @@
-import { formatDate } from "@/history/plot"
 import { numberFormat } from "@/history/sensors"
-import { type Translate, tKey } from "@/i18n"
+import { type Translate, tKey, writtenDate } from "@/i18n"
 import type { TextParams } from "./report"
 
 const ISO_TIME = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/
@@ -23,7 +22,7 @@ export function formatFindingParams(
     if (name === "device") return deviceNames[value] ?? value
     if (!ISO_TIME.test(value)) return value
     const time = { weekday: "short", hour: "2-digit", minute: "2-digit" } as const
-    return formatDate(Date.parse(value), locale, time)
+    return writtenDate(value, time, locale)
   }
   return Object.fromEntries(Object.entries(params).map((entry) => [entry[0], shown(entry)]))
 }
