@@ -53,6 +53,21 @@ it("keeps a list of time ranges", async () => {
   expect(settings.ranges).toEqual(["20:00"])
 })
 
+it("shows what applies until something is entered", async () => {
+  const properties = {
+    max_speed: { type: "number", default: 100 },
+    keep_min_speed: { type: "boolean", default: true },
+  }
+  render(<Form capabilityId="logic.new" schema={{ properties }} />)
+  const speed = screen.getByTestId<HTMLInputElement>("logic-field-max_speed")
+  const keeps = screen.getByTestId<HTMLInputElement>("logic-field-keep_min_speed")
+  expect([speed.placeholder, keeps.checked]).toEqual(["100", true])
+  await userEvent.type(speed, "5")
+  await userEvent.clear(speed)
+  await userEvent.click(keeps)
+  expect([speed.placeholder, keeps.checked]).toEqual(["", false])
+})
+
 it("shows the limits of a number without a unit, and what has nothing to set", () => {
   const properties = { fine_tuning: { type: "number", minimum: 0, maximum: 100 } }
   render(<Form capabilityId="logic.new" schema={{ properties }} />)

@@ -18,9 +18,13 @@ function suffixOf(property: SettingProperty, unit?: string): string {
   return ` (${minimum ?? ""}…${maximum ?? ""})`
 }
 
-function placeholderOf({ pattern }: SettingProperty, unit?: string): string | undefined {
+function placeholderOf(property: SettingProperty, value: unknown, unit?: string) {
   if (unit === "HH:MM" || unit === "HH:MM:SS") return unit
-  return pattern?.includes(":") ? "HH:MM:SS" : undefined
+  if (property.pattern?.includes(":")) return "HH:MM:SS"
+  // What applies until something is entered. An emptied field counts as entered.
+  return value === undefined && isNumeric(property) && property.default !== undefined
+    ? String(property.default)
+    : undefined
 }
 
 export function TypedField({ property, unit, value, onChange, ...field }: TypedFieldProps) {
@@ -37,7 +41,7 @@ export function TypedField({ property, unit, value, onChange, ...field }: TypedF
             type="checkbox"
             data-testid={testId}
             className="size-5 accent-primary"
-            checked={Boolean(value)}
+            checked={Boolean(value ?? property.default)}
             onChange={(event) => onChange(event.target.checked)}
           />
         </label>
@@ -72,7 +76,7 @@ export function TypedField({ property, unit, value, onChange, ...field }: TypedF
         id={id}
         data-testid={testId}
         autoComplete="off"
-        placeholder={placeholderOf(property, unit)}
+        placeholder={placeholderOf(property, value, unit)}
         // As a number: compared as text, "1.0" on the way to "1.05" would be put back to "1".
         value={typeof value === "number" ? value : String(value ?? "")}
         {...(numeric
