@@ -31,7 +31,6 @@ export function ChatMessages({ chat, isCalling }: { chat: ChatTurn; isCalling: b
   const questions = messages.filter(({ role }) => role === "user").length
   useFollowEnd(
     list,
-    [state, snapshot],
     `${questions} ${snapshot.state === "RECEIPT_PENDING"} ${snapshot.voiceReceiptPending}`,
   )
   useProposalsAfterCall(list, proposals, isCalling)

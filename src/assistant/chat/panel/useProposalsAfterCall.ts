@@ -14,6 +14,9 @@ export function useProposalsAfterCall(
     const open = proposals.find((one) => one.status === "pending" && !isScheduledActionExpired(one))
     if (!hasEnded || !open) return
     const card = `[data-testid="schedule-proposal-${open.scheduled_action_id}"]`
-    list.current?.querySelector(card)?.scrollIntoView({ block: "center" })
+    // Only then has the list, which the end of the call changes too, been scrolled to its end.
+    requestAnimationFrame(() =>
+      list.current?.querySelector(card)?.scrollIntoView({ block: "center" }),
+    )
   }, [list, proposals, isCalling])
 }
