@@ -53,5 +53,6 @@ it("saves what was changed since the lost answer", async () => {
   await expect(save(flowOf(700))).rejects.toThrow()
   service.answers = true
   await save(flowOf(800))
-  expect(service.stored).toHaveLength(2)
+  await save({ ...flowOf(800), active_to: 5 })
+  expect(service.stored).toHaveLength(3)
 })

@@ -3,10 +3,11 @@ import { api } from "./api"
 import type { AutomationFlow } from "./model/types"
 
 /** What a flow does, wherever its nodes lie. Names don't tell flows apart: most have the usual one. */
-const effectOf = ({ nodes, connections }: AutomationFlow) =>
+const effectOf = ({ nodes, connections, active_to }: AutomationFlow) =>
   [
     ...nodes.map((node) => ({ ...node, settings: { ...node.settings, _pos: undefined } })),
     ...connections,
+    { isEndless: active_to === null },
   ]
     .map((part) => hashKey([part]))
     .sort()
