@@ -1,4 +1,5 @@
 import { Ban, Waves } from "lucide-react"
+import { exitProfileMeta } from "@/controller/exits"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { ExitOption } from "./exitOptions"
@@ -7,13 +8,14 @@ interface LabeledSelectFieldProps {
   label: string
   name?: string
   value: string | undefined
-  options: readonly Pick<ExitOption, "value" | "label">[]
+  options: readonly ExitOption[]
   disabled: boolean
   onChange(value: string): void
 }
 
 function LabeledSelectField(props: LabeledSelectFieldProps) {
   const { label, name, value, options, disabled, onChange } = props
+  const { t } = useTranslation()
   const id = name ?? label.toLowerCase().replace(/\s+/g, "-")
   return (
     <div>
@@ -35,7 +37,7 @@ function LabeledSelectField(props: LabeledSelectFieldProps) {
         )}
         {options.map((option) => (
           <option key={option.value} value={option.value}>
-            {option.label}
+            {t(exitProfileMeta(option.value).label)}
           </option>
         ))}
       </select>
@@ -83,8 +85,8 @@ export function OptionPicker(props: OptionPickerProps) {
               type="button"
               data-testid={idOf(option.value)}
               aria-pressed={option.value === value}
-              aria-label={t(option.textKey, option.label)}
-              title={option.label}
+              aria-label={t(option.textKey)}
+              title={t(exitProfileMeta(option.value).label)}
               onClick={() => onChange(option.value)}
               className={cn(
                 "press-gap relative flex h-12 items-center justify-center rounded-lg border disabled:opacity-60",
