@@ -8,8 +8,8 @@ import { buildApp, startApp } from "../builtApp"
 type Journey = (browser: Browser, baseUrl: string) => Promise<void>
 
 const OUT_DIR = "dist-local"
-/** Each runs a browser, a service and a server, and mostly waits. */
-const AT_ONCE = Math.min(Math.max(2, availableParallelism()), 8)
+/** Each runs a browser, a service and a server: on eight cores more of them finish no sooner. */
+const AT_ONCE = Math.min(Math.max(2, availableParallelism()), 5)
 const LIMIT_MS = 600_000
 const folder = import.meta.dirname
 const wanted = process.argv.slice(2)
