@@ -14,6 +14,7 @@ import { usePresetsContext } from "./context"
 import type { PresetState } from "./model/delivery"
 import { PresetRow } from "./PresetRow"
 import { PreviewBlock } from "./PreviewBlock"
+import { SendButton } from "./SendButton"
 import { usePresetAction } from "./usePresetAction"
 import { usePresetDeliveryState, usePresetsList } from "./usePresets"
 
@@ -122,7 +123,7 @@ interface ActiveBannerProps {
   active: ControllerPreset
   state: PresetState
   controlsDisabled: boolean
-  onSave(): void
+  onSave(): Promise<unknown>
   onPreview(): void
 }
 
@@ -140,14 +141,14 @@ function ActiveBanner({ active, state, controlsDisabled, onSave, onPreview }: Ac
           ? t("velkor_fan.general.preset_modified", "{{name}} (modified)", { name: active.name })
           : `${active.name}: ${t("velkor_fan.general.preset_unconfirmed", "Not confirmed")}`}
       </span>
-      <Button
+      <SendButton
         variant="outline"
         data-testid="presets-save-current"
         disabled={controlsDisabled}
         onClick={onSave}
       >
         {t("velkor_fan.general.preset_save_into", "Save into preset")}
-      </Button>
+      </SendButton>
       <Button
         variant="ghost"
         data-testid="presets-discard"
@@ -179,7 +180,7 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
         value={typed}
         onChange={(event) => setTyped(event.target.value)}
       />
-      <Button
+      <SendButton
         variant="secondary"
         data-testid="presets-create"
         disabled={disabled || name === ""}
@@ -188,7 +189,7 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
         }}
       >
         {t("velkor_fan.general.preset_create", "Create preset")}
-      </Button>
+      </SendButton>
     </div>
   )
 }

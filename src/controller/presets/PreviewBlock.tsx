@@ -6,6 +6,7 @@ import { useTranslation } from "@/i18n"
 import { applyPreset, type ControllerPreset } from "./api"
 import { usePresetsContext } from "./context"
 import { presetActivityEvents } from "./model/activityEvents"
+import { SendButton } from "./SendButton"
 import type { usePresetAction } from "./usePresetAction"
 
 interface PreviewBlockProps {
@@ -69,14 +70,14 @@ export function PreviewBlock(props: PreviewBlockProps) {
         <Button variant="outline" disabled={busy} onClick={onReturn}>
           {t("velkor_fan.general.preset_return_device", "Return to device")}
         </Button>
-        <Button
+        <SendButton
           data-testid="preset-apply-selected"
           disabled={controlsDisabled || !preset.payload}
           title={online ? undefined : t("velkor_fan.general.preset_offline", "Device offline")}
           onClick={apply}
         >
           {t("velkor_fan.general.preset_apply", "Apply")}
-        </Button>
+        </SendButton>
       </div>
     </div>
   )
