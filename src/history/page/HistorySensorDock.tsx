@@ -36,7 +36,12 @@ export const HistorySensorDock = memo(function HistorySensorDock(props: HistoryS
             <DeviceDot devices={[device]} />
             <span className="truncate">{device.record.name}</span>
           </h3>
-          <DeviceTiles {...props} device={device.key} known={values[index]} />
+          <DeviceTiles
+            {...props}
+            device={device.key}
+            isSilent={device.record.status === "offline"}
+            known={values[index]}
+          />
         </section>
       ))}
     </div>
@@ -45,10 +50,12 @@ export const HistorySensorDock = memo(function HistorySensorDock(props: HistoryS
 
 interface DeviceTilesProps extends HistorySensorDockProps {
   device: string
+  /** Its newest values may be hours old. */
+  isSilent: boolean
   known: DeviceValues | undefined
 }
 
-function DeviceTiles({ device, known, styleOf, onToggle, locale }: DeviceTilesProps) {
+function DeviceTiles({ device, isSilent, known, styleOf, onToggle, locale }: DeviceTilesProps) {
   const { t } = useTranslation()
   if (!known || known.kind === "loading") {
     return (
@@ -70,7 +77,7 @@ function DeviceTiles({ device, known, styleOf, onToggle, locale }: DeviceTilesPr
   return (
     <>
       {known.outdated && <Failure onRetry={known.retry} />}
-      <div className={cn(GRID, known.outdated && "text-muted-foreground")}>
+      <div className={cn(GRID, (known.outdated || isSilent) && "text-muted-foreground")}>
         {HistorySensorCatalog.map(({ id }) => {
           const value = known.values.get(id)
           const ref = { device, sensor: id }
