@@ -21,3 +21,16 @@ it.each([
   await userEvent.click(screen.getByRole("button", { name: "Try again" }))
   await screen.findByText("Here")
 })
+
+it("loads by itself once the network is back", async () => {
+  let isOnline = false
+  const Shown = lazyPart(async () => {
+    if (!isOnline) throw new Error("offline")
+    return () => <p>Here</p>
+  })
+  render(<Shown />)
+  await screen.findByRole("button", { name: "Try again" })
+  isOnline = true
+  window.dispatchEvent(new Event("online"))
+  await screen.findByText("Here")
+})

@@ -1,5 +1,15 @@
-import { type ComponentType, createContext, lazy, Suspense, use, useMemo, useState } from "react"
+import {
+  type ComponentType,
+  createContext,
+  lazy,
+  Suspense,
+  use,
+  useEffect,
+  useMemo,
+  useState,
+} from "react"
 import { logger } from "@/core/log"
+import { hasNetwork } from "@/core/platform"
 import { ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
@@ -61,6 +71,22 @@ function PartWaiting() {
   )
 }
 
-function PartFailed({ onRetry }: { onRetry: () => void }) {
-  return <ErrorState onRetry={onRetry} />
+interface PartFailedProps {
+  onRetry: () => void
+  className?: string
+}
+
+export function PartFailed({ onRetry, className }: PartFailedProps) {
+  const { t } = useTranslation()
+  useEffect(() => {
+    window.addEventListener("online", onRetry)
+    return () => window.removeEventListener("online", onRetry)
+  }, [onRetry])
+  return (
+    <ErrorState
+      title={hasNetwork() ? undefined : t("common.offline")}
+      className={className}
+      onRetry={onRetry}
+    />
+  )
 }

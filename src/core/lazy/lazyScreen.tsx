@@ -1,6 +1,6 @@
 import type { ComponentType } from "react"
-import { ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
-import { lazyPart } from "./lazyPart"
+import { ErrorBoundary, Spinner } from "@/core/ui"
+import { lazyPart, PartFailed } from "./lazyPart"
 
 /** A screen that is loaded on first use, with its own boundary for failures. */
 export function lazyScreen(load: () => Promise<ComponentType>): ComponentType {
@@ -28,5 +28,5 @@ function Waiting() {
 }
 
 function Failed({ onRetry }: { onRetry: () => void }) {
-  return <ErrorState className="h-full" onRetry={onRetry} />
+  return <PartFailed className="h-full" onRetry={onRetry} />
 }
