@@ -5,6 +5,7 @@ import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/live/teleme
 import { useDashboardPolling } from "./useDashboardPolling"
 
 const START = Date.parse("2026-03-01T10:00:00Z")
+const text = (time: number) => new Date(time).toISOString()
 let reportedAt: number
 let answer: (path: string) => Promise<void>
 
@@ -15,7 +16,7 @@ beforeEach(() => {
     await answer(config.url ?? "")
     const states = { wifi_rssi: -50, relay_1_state: config.url?.includes("/first/") }
     const data = config.url?.endsWith("/output")
-      ? { states, reported_at: new Date(reportedAt).toISOString() }
+      ? { states, reported_at: text(reportedAt), sensors_reported_at: text(reportedAt - 1000) }
       : {}
     return { data, status: 200, statusText: "", headers: {}, config }
   }
@@ -70,4 +71,18 @@ it("drops a late answer of the device that was open before", async () => {
   release()
   await pass(100)
   expect(useDashboardTelemetryStore.getState().telemetry.out_1_state).toBe(false)
+})
+
+it("doesn't take sensors for silent where this device's clock is ahead", async () => {
+  const AHEAD = 10 * 60_000
+  const sensorsAt = () => useDashboardTelemetryStore.getState().telemetry.sensors_reported_at
+  reportedAt = START - AHEAD
+  renderHook(() => useDashboardPolling("first"))
+  await pass(0)
+  reportedAt += 5000
+  await pass(5000)
+  expect(sensorsAt()).toBe(START + 4000)
+  // The same report once more doesn't make the sensors newer.
+  await pass(5000)
+  expect(sensorsAt()).toBe(START + 4000)
 })

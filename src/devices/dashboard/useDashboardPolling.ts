@@ -48,6 +48,8 @@ export function useDashboardPolling(deviceId: string): void {
     if (!deviceId) return
     let left = false
     const showsPresence = createReportWatch()
+    // By which this device's clock differs from that of the reports.
+    let aheadMs = 0
     const base = `/devices/${pathSegment(deviceId)}`
 
     async function poll(): Promise<void> {
@@ -60,7 +62,10 @@ export function useDashboardPolling(deviceId: string): void {
       if (left) return
       const answers = { ...withoutOvertaken({ latest, output }), setpoint }
       const values: TelemetryMap = readPollAnswers(answers)
-      if (!showsPresence(pollReportTime(answers))) delete values.wifi_rssi
+      const reportAt = pollReportTime(answers)
+      if (!showsPresence(reportAt)) delete values.wifi_rssi
+      else if (reportAt !== null) aheadMs = Date.now() - reportAt
+      if (values.sensors_reported_at) values.sensors_reported_at += aheadMs
       if (Object.keys(values).length > 0) useDashboardTelemetryStore.getState().setTelemetry(values)
     }
 
