@@ -4,6 +4,7 @@ import { Badge, Button, cn, InfoPopover, Input } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import type { ControllerPreset } from "./api"
 import type { PresetState } from "./model/delivery"
+import { SendButton } from "./SendButton"
 import { useIgnoredFieldLabel } from "./useIgnoredFieldLabel"
 
 const STATE_LABELS: Record<PresetState, [TextKey, string]> = {
@@ -31,7 +32,8 @@ interface PresetRowProps {
   busy: boolean
   selected: boolean
   onPreview(): void
-  onRename(name: string): void
+  /** False when the service kept the old name. */
+  onRename(name: string): Promise<boolean>
   onDelete(): void
 }
 
@@ -131,16 +133,15 @@ function RenameForm(props: PresetRowProps & { onClose(): void }) {
         value={name}
         onChange={(event) => setName(event.target.value)}
       />
-      <Button
+      <SendButton
         data-testid={`preset-rename-save-${preset.id}`}
         disabled={busy}
-        onClick={() => {
-          onRename(name)
-          onClose()
+        onClick={async () => {
+          if (await onRename(name)) onClose()
         }}
       >
         {t("velkor_fan.general.confirm", "Confirm")}
-      </Button>
+      </SendButton>
       <Button variant="outline" onClick={onClose}>
         {t("velkor_fan.general.cancel", "Cancel")}
       </Button>
