@@ -142,7 +142,7 @@ function Sparkline({ paths, color, delayMs }: SparklineProps) {
         <span
           className="absolute -inset-x-px inset-y-0 translate-x-full bg-card"
           style={{
-            animation: `ov2-spark-reveal 1.2s cubic-bezier(.3, .7, .2, 1) ${delayMs}ms both`,
+            animation: `ov2-spark-reveal 1.2s cubic-bezier(.3, .7, .2, 1) ${delayMs}ms backwards`,
           }}
         />
       )}
