@@ -117,7 +117,8 @@ it("says that tasks couldn't be read, and never that there are none", async () =
 
   await host.db.run("ALTER TABLE lost RENAME TO tasks")
   fireEvent.click(within(alert).getByRole("button"))
-  expect((await screen.findByTestId("tasks-count")).textContent).toBe("No tasks.")
+  // The count stands there empty while the tasks are read again.
+  await waitFor(() => expect(screen.getByTestId("tasks-count").textContent).toBe("No tasks."))
 })
 
 it("counts a month only once its items are read", async () => {
