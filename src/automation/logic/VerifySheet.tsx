@@ -2,7 +2,7 @@ import { CircleCheck, CircleX, Cloud, HardDrive, Save } from "lucide-react"
 import { useEffect, useState } from "react"
 import { EditorSheet } from "@/automation/editorSheet"
 import type { ExecutionTarget, FlowCheck } from "@/automation/flows"
-import { Button, cn, Spinner, Switch } from "@/core/ui"
+import { Button, cn, Spinner, SwitchLine } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 
 const TARGETS = [
@@ -135,14 +135,12 @@ function ValidFlow(props: VerifySheetProps) {
         {isPaused ? t("organizer.automation_inactive", "Pausada") : running}
       </p>
       {runsUntil !== null && (
-        <div className="flex min-h-11 items-center justify-between gap-3 text-sm">
-          {t("logic.run_without_end")}
-          <Switch
-            aria-label={t("logic.run_without_end")}
-            checked={isEndless}
-            onCheckedChange={onEndless}
-          />
-        </div>
+        <SwitchLine
+          label={t("logic.run_without_end")}
+          testId="logic-endless"
+          checked={isEndless}
+          onChange={onEndless}
+        />
       )}
     </>
   )

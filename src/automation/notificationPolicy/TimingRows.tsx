@@ -1,11 +1,11 @@
 import { useId } from "react"
 import { isClockTime, type TagNotifConfig } from "@/core/tags"
-import { Input, Label, TagNotifSection } from "@/core/ui"
+import { Input, Label, SwitchLine, TagNotifSection } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { ClampedIntegerInput } from "./ClampedIntegerInput"
 import { repeatInterval } from "./model/policy"
 import type { PolicyProps } from "./NotificationConfigBox"
-import { Hint, SwitchLine, useOnOff } from "./rowParts"
+import { Hint, useOnOff } from "./rowParts"
 
 export function QuietHoursRow({ value, onChange }: PolicyProps) {
   const { t } = useTranslation()

@@ -12,6 +12,7 @@ export {
   SelectValue,
 } from "./controls/Select"
 export { Switch } from "./controls/Switch"
+export { SwitchLine } from "./controls/SwitchLine"
 export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
 export { CanvasErrorBoundary } from "./feedback/CanvasErrorBoundary"
 export { ConfirmDialog } from "./feedback/ConfirmDialog"

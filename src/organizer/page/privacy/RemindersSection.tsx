@@ -1,6 +1,6 @@
 import { useState } from "react"
 import { logger } from "@/core/log"
-import { Button, Switch } from "@/core/ui"
+import { Button, SwitchLine } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { organizerNotificationsPort } from "@/organizer/data/notifications"
 import { useOrganizerPreference } from "@/organizer/items/preferences"
@@ -55,15 +55,12 @@ function ReminderSwitches() {
       </Button>
       {enabled && (
         <>
-          <div className="flex min-h-11 items-center justify-between gap-3 text-sm">
-            <span id="reminders-show-title">{t("organizer.local.reminders_show_title")}</span>
-            <Switch
-              data-testid="privacy-reminders-show-title"
-              aria-labelledby="reminders-show-title"
-              checked={showTitle}
-              onCheckedChange={setShowTitle}
-            />
-          </div>
+          <SwitchLine
+            label={t("organizer.local.reminders_show_title")}
+            testId="privacy-reminders-show-title"
+            checked={showTitle}
+            onChange={setShowTitle}
+          />
           <p className="text-xs text-muted-foreground">
             {t("organizer.local.reminders_show_title_warning")}
           </p>
