@@ -1,3 +1,4 @@
+import { useMemo } from "react"
 import { type Read, readOf } from "@/core/reads"
 import {
   bumpOrganizerVersion,
@@ -30,13 +31,15 @@ export interface OrganizerQueriesParams {
   inSight?: readonly ("tasks" | "events" | "notes")[]
 }
 
-/** What is known of a list: an empty one alone doesn't tell. */
+/** What is known of a list: an empty one alone doesn't tell. The same until that changes. */
 function useRead<Item>({ data, known, error }: OrganizerRead<Item[]>): Read<Item[]> {
   const status = useOrganizerStatusStore((store) => store.status)
-  if (status.kind === "unavailable" || status.kind === "blocked") {
-    return { kind: "failed", error: status, retry: () => void openRealOrganizer() }
-  }
-  return readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
+  return useMemo(() => {
+    if (status.kind === "unavailable" || status.kind === "blocked") {
+      return { kind: "failed", error: status, retry: () => void openRealOrganizer() }
+    }
+    return readOf({ data: known ? data : undefined, error, refetch: bumpOrganizerVersion })
+  }, [status, data, known, error])
 }
 
 /**

@@ -24,7 +24,9 @@ interface CardsInSightProps<Item> {
   children: (item: Item) => ReactNode
 }
 
-/** A list of any length, of which the browser only draws what can be seen, and a screen around it. */
+/**
+ * A list of any length, of which the browser only draws what can be seen, and a screen around it. Each
+ * drawing measures its cards, so the lists made of it aren't drawn for what happens in a dialog above. */
 export function CardsInSight<Item>({ items, idOf, label, children }: CardsInSightProps<Item>) {
   const list = useRef<HTMLUListElement>(null)
   // Only the room for cards out of sight depends on it, so a new height needs no drawing.

@@ -1,3 +1,4 @@
+import { memo } from "react"
 import type { Read } from "@/core/reads"
 import { type Translate, useTranslation } from "@/i18n"
 import type { OrganizerEventView } from "@/organizer/items/queries"
@@ -12,7 +13,7 @@ interface EventListProps {
   onToggle: (eventId: string, completed: boolean) => void
 }
 
-export function EventList({ events, onDelete, onToggle }: EventListProps) {
+export const EventList = memo(({ events, onDelete, onToggle }: EventListProps) => {
   const { t, i18n } = useTranslation()
   return (
     <ItemList
@@ -42,7 +43,7 @@ export function EventList({ events, onDelete, onToggle }: EventListProps) {
       )}
     </ItemList>
   )
-}
+})
 
 function relativeEventDay(date: Date, t: Translate, language: string): string {
   const day = eventDayOf(date, new Date())

@@ -17,7 +17,7 @@ interface NoteListProps {
   onDelete: (noteId: string) => Promise<unknown>
 }
 
-export function NoteList({ notes, labelsOf, onEdit, onDelete }: NoteListProps) {
+export const NoteList = memo(({ notes, labelsOf, onEdit, onDelete }: NoteListProps) => {
   const { t } = useTranslation()
   return (
     <ItemList
@@ -38,7 +38,7 @@ export function NoteList({ notes, labelsOf, onEdit, onDelete }: NoteListProps) {
       )}
     </ItemList>
   )
-}
+})
 
 interface NoteCardProps extends Pick<NoteListProps, "onEdit" | "onDelete"> {
   note: OrganizerNoteView

@@ -13,7 +13,7 @@ interface TaskListProps {
   onToggle: (taskId: string, completed: boolean) => void
 }
 
-export function TaskList({ tasks, onDelete, onToggle }: TaskListProps) {
+export const TaskList = memo(({ tasks, onDelete, onToggle }: TaskListProps) => {
   const { t } = useTranslation()
   return (
     <ItemList
@@ -27,7 +27,7 @@ export function TaskList({ tasks, onDelete, onToggle }: TaskListProps) {
       )}
     </ItemList>
   )
-}
+})
 
 interface TaskCardProps extends Pick<TaskListProps, "onDelete" | "onToggle"> {
   task: OrganizerTaskView

@@ -138,10 +138,8 @@ function useOrganizerLists({ tab, arcDays, currentDate }: ListsInput) {
 }
 
 function useNewestFirst(read: Read<OrganizerNoteView[]>): Read<OrganizerNoteView[]> {
-  const notes = read.kind === "known" ? read.data : null
-  const sorted = useMemo(
-    () => notes?.toSorted((a, b) => (a.created_at < b.created_at ? 1 : -1)),
-    [notes],
-  )
-  return read.kind === "known" && sorted ? { ...read, data: sorted } : read
+  return useMemo(() => {
+    if (read.kind !== "known") return read
+    return { ...read, data: read.data.toSorted((a, b) => (a.created_at < b.created_at ? 1 : -1)) }
+  }, [read])
 }
