@@ -8,6 +8,7 @@ import type { OrganizerNoteView } from "@/organizer/items/queries"
 import { ItemSharing } from "@/organizer/items/sharing"
 import { DeleteButton, IconButton } from "./cardButtons"
 import { ItemList } from "./ItemList"
+import { isSameCard } from "./isSameCard"
 import { shortDay, shortTime } from "./model/dates"
 
 interface NoteListProps {
@@ -96,4 +97,4 @@ const NoteCard = memo(({ note, labels = [], onEdit, onDelete }: NoteCardProps) =
       </div>
     </li>
   )
-})
+}, isSameCard)

@@ -5,6 +5,7 @@ import { useTranslation } from "@/i18n"
 import type { OrganizerTaskView } from "@/organizer/items/queries"
 import { ItemCard } from "./ItemCard"
 import { ItemList } from "./ItemList"
+import { isSameCard } from "./isSameCard"
 import { shortDay, shortTime } from "./model/dates"
 
 interface TaskListProps {
@@ -58,4 +59,4 @@ const TaskCard = memo(({ task, onDelete, onToggle }: TaskCardProps) => {
       onDelete={() => onDelete(task.task_id)}
     />
   )
-})
+}, isSameCard)

@@ -17,6 +17,13 @@ import { TimelineTab } from "./TimelineTab"
 import { type OrganizerTab, tabFromViewParam } from "./tabs"
 import { type PageState, useOrganizerPageState } from "./useOrganizerPageState"
 
+const PRIVACY = (
+  <OrganizerPrivacySheet>
+    <RemindersSection />
+    <TeamPrivacySection />
+  </OrganizerPrivacySheet>
+)
+
 export function OrganizerPageView() {
   const { tab, pressed, showTab, showDay } = useTab()
   const state = useOrganizerPageState(tab)
@@ -29,14 +36,7 @@ export function OrganizerPageView() {
       data-testid="organizer-page"
       className="flex h-full flex-col gap-3 px-4 pt-3"
     >
-      <OrganizerTabSwitcher
-        end={
-          <OrganizerPrivacySheet>
-            <RemindersSection />
-            <TeamPrivacySection />
-          </OrganizerPrivacySheet>
-        }
-      />
+      <OrganizerTabSwitcher end={PRIVACY} />
       <TabsContent value={pressed} className="min-h-0 flex-1">
         {tab === "timeline" && <TimelineTab {...state} />}
         {tab === "calendar" && (

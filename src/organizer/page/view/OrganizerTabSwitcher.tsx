@@ -1,11 +1,11 @@
-import type { ReactNode } from "react"
+import { memo, type ReactNode } from "react"
 import { TabsList, TabsTrigger } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { OrganizerTabIcon } from "./OrganizerTabIcon"
 import { ORGANIZER_TABS } from "./tabs"
 
 /** `end` stands at the end of the row. */
-export function OrganizerTabSwitcher({ end }: { end: ReactNode }) {
+export const OrganizerTabSwitcher = memo(({ end }: { end: ReactNode }) => {
   const { t } = useTranslation()
   return (
     <div data-testid="organizer-tab-switcher" className="flex items-center justify-between gap-3">
@@ -29,4 +29,4 @@ export function OrganizerTabSwitcher({ end }: { end: ReactNode }) {
       {end}
     </div>
   )
-}
+})
