@@ -6,5 +6,5 @@ export type {
   OrganizerNoteView,
   OrganizerTaskView,
 } from "./model/views"
-export { useOrganizerMutations } from "./useOrganizerMutations"
+export { type OrganizerMutations, useOrganizerMutations } from "./useOrganizerMutations"
 export { type OrganizerQueriesParams, useOrganizerQueries } from "./useOrganizerQueries"

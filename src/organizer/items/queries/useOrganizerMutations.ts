@@ -97,6 +97,8 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
   }
 }
 
+export type OrganizerMutations = ReturnType<typeof useOrganizerMutations>
+
 function useNotedMutation<Variables, Result>(
   run: (store: OrganizerStore, variables: Variables) => Promise<Result>,
   failure: TextKey,

@@ -3,19 +3,16 @@ import { useSearchParams } from "react-router"
 import { Tabs, TabsContent } from "@/core/ui"
 import { OrganizerDialogs } from "@/organizer/items/forms"
 import { OrganizerCalendarView } from "@/organizer/page/calendar"
-import { EventList, NoteList, TaskList } from "@/organizer/page/lists"
 import {
   OrganizerPrivacySheet,
   RemindersSection,
   TeamPrivacySection,
 } from "@/organizer/page/privacy"
-import { EventFilters, TaskFilters, type TaskStatus } from "./ItemFilters"
-import { ListTab } from "./ListTab"
-import { narrowed } from "./model/narrowed"
+import { ListTabs } from "./ListTabs"
 import { OrganizerTabSwitcher } from "./OrganizerTabSwitcher"
 import { TimelineTab } from "./TimelineTab"
-import { type OrganizerTab, tabFromViewParam } from "./tabs"
-import { type PageState, useOrganizerPageState } from "./useOrganizerPageState"
+import { tabFromViewParam } from "./tabs"
+import { useOrganizerPageState } from "./useOrganizerPageState"
 
 const PRIVACY = (
   <OrganizerPrivacySheet>
@@ -53,7 +50,14 @@ export function OrganizerPageView() {
             />
           </div>
         )}
-        <ListTabs tab={tab} {...state} />
+        <ListTabs
+          tab={tab}
+          tasksRead={state.tasksRead}
+          eventsRead={state.eventsRead}
+          notesRead={state.notesRead}
+          labelsOfNotes={state.labelsOfNotes}
+          actions={state.listActions}
+        />
       </TabsContent>
       <OrganizerDialogs
         forms={forms}
@@ -97,64 +101,4 @@ function useTab() {
     },
     showDay: (day: Date) => setParams({}, { state: { day: day.getTime() } }),
   }
-}
-
-function ListTabs({ tab, ...state }: PageState & { tab: OrganizerTab }) {
-  const { forms, mutations, handlers, tasksRead, eventsRead, notesRead } = state
-  const [taskStatus, setTaskStatus] = useState<TaskStatus>("all")
-  const [taskRoom, setTaskRoom] = useState("all")
-  const [eventRoom, setEventRoom] = useState("all")
-  const shownTasks =
-    taskStatus === "all"
-      ? tasksRead
-      : narrowed(tasksRead, ({ completed }) => completed === (taskStatus === "completed"))
-  return (
-    <>
-      {tab === "tasks" && (
-        <ListTab
-          kind="task"
-          read={shownTasks}
-          onAdd={() => forms.task.show()}
-          filters={
-            <TaskFilters
-              room={taskRoom}
-              onRoom={setTaskRoom}
-              status={taskStatus}
-              onStatus={setTaskStatus}
-            />
-          }
-        >
-          <TaskList
-            tasks={shownTasks}
-            onDelete={mutations.taskDeleteMutation.mutateAsync}
-            onToggle={handlers.toggleTask}
-          />
-        </ListTab>
-      )}
-      {tab === "events" && (
-        <ListTab
-          kind="event"
-          read={eventsRead}
-          onAdd={() => forms.event.show()}
-          filters={<EventFilters room={eventRoom} onRoom={setEventRoom} />}
-        >
-          <EventList
-            events={eventsRead}
-            onDelete={mutations.eventDeleteMutation.mutateAsync}
-            onToggle={handlers.toggleEvent}
-          />
-        </ListTab>
-      )}
-      {tab === "notes" && (
-        <ListTab kind="note" read={notesRead} onAdd={handlers.startCreateNote}>
-          <NoteList
-            notes={notesRead}
-            labelsOf={state.labelsOfNotes}
-            onEdit={handlers.startEditNote}
-            onDelete={mutations.noteDeleteMutation.mutateAsync}
-          />
-        </ListTab>
-      )}
-    </>
-  )
 }

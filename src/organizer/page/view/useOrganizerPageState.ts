@@ -1,16 +1,18 @@
-import { useCallback, useMemo, useState } from "react"
+import { useMemo, useState } from "react"
 import { toast } from "sonner"
 import type { Read } from "@/core/reads"
 import { useTranslation } from "@/i18n"
 import {
   eventPayloadOf,
   notePayloadOf,
+  type OrganizerForms,
   taskPayloadOf,
   useOrganizerForms,
 } from "@/organizer/items/forms"
 import { useLabelsOfNotes } from "@/organizer/items/labels"
 import { useArcDays } from "@/organizer/items/preferences"
 import {
+  type OrganizerMutations,
   type OrganizerNoteView,
   useOrganizerMutations,
   useOrganizerQueries,
@@ -58,27 +60,6 @@ export function useOrganizerPageState(tab: OrganizerTab) {
     else mutations.noteCreateMutation.mutate(payload)
   }
 
-  const startCreateNote = () =>
-    forms.note.show({ editingNoteId: null, noteTitle: "", noteContent: "" })
-
-  // The cards of a list are only drawn anew for a change of their own, so these stay the same.
-  const { show: showNoteForm } = forms.note
-  const startEditNote = useCallback(
-    ({ note_id, title, content }: OrganizerNoteView) =>
-      showNoteForm({ editingNoteId: note_id, noteTitle: title ?? "", noteContent: content }),
-    [showNoteForm],
-  )
-  const { mutate: updateTask } = mutations.taskUpdateMutation
-  const toggleTask = useCallback(
-    (taskId: string, completed: boolean) => updateTask({ taskId, payload: { completed } }),
-    [updateTask],
-  )
-  const { mutate: updateEvent } = mutations.eventUpdateMutation
-  const toggleEvent = useCallback(
-    (eventId: string, completed: boolean) => updateEvent({ eventId, payload: { completed } }),
-    [updateEvent],
-  )
-
   return {
     ...lists,
     arc,
@@ -87,19 +68,41 @@ export function useOrganizerPageState(tab: OrganizerTab) {
     setCurrentDate,
     forms,
     mutations,
-    handlers: {
-      createTask,
-      createEvent,
-      submitNote,
-      startCreateNote,
-      startEditNote,
-      toggleTask,
-      toggleEvent,
-    },
+    handlers: { createTask, createEvent, submitNote },
+    listActions: useListActions(forms, mutations),
   }
 }
 
 export type PageState = ReturnType<typeof useOrganizerPageState>
+
+/** What the lists do. It stays the same: they are only drawn anew for a change of their own. */
+function useListActions(forms: OrganizerForms, mutations: OrganizerMutations) {
+  const { show: showTask } = forms.task
+  const { show: showEvent } = forms.event
+  const { show: showNote } = forms.note
+  const { mutate: updateTask } = mutations.taskUpdateMutation
+  const { mutate: updateEvent } = mutations.eventUpdateMutation
+  const { mutateAsync: deleteTask } = mutations.taskDeleteMutation
+  const { mutateAsync: deleteEvent } = mutations.eventDeleteMutation
+  const { mutateAsync: deleteNote } = mutations.noteDeleteMutation
+  return useMemo(
+    () => ({
+      addTask: () => showTask(),
+      addEvent: () => showEvent(),
+      addNote: () => showNote({ editingNoteId: null, noteTitle: "", noteContent: "" }),
+      editNote: ({ note_id, title, content }: OrganizerNoteView) =>
+        showNote({ editingNoteId: note_id, noteTitle: title ?? "", noteContent: content }),
+      toggleTask: (taskId: string, completed: boolean) =>
+        updateTask({ taskId, payload: { completed } }),
+      toggleEvent: (eventId: string, completed: boolean) =>
+        updateEvent({ eventId, payload: { completed } }),
+      deleteTask,
+      deleteEvent,
+      deleteNote,
+    }),
+    [showTask, showEvent, showNote, updateTask, updateEvent, deleteTask, deleteEvent, deleteNote],
+  )
+}
 
 interface ListsInput {
   tab: OrganizerTab
