@@ -1,7 +1,8 @@
 import { memo } from "react"
 import type { Read } from "@/core/reads"
-import { type Translate, useTranslation } from "@/i18n"
+import { useTranslation } from "@/i18n"
 import type { OrganizerEventView } from "@/organizer/items/queries"
+import { useDayFixedNow } from "@/organizer/items/schedule"
 import { ItemCard } from "./ItemCard"
 import { ItemList } from "./ItemList"
 import { shortDay, shortTime } from "./model/dates"
@@ -15,6 +16,14 @@ interface EventListProps {
 
 export const EventList = memo(({ events, onDelete, onToggle }: EventListProps) => {
   const { t, i18n } = useTranslation()
+  // "Today" is another day after midnight.
+  const now = useDayFixedNow()
+  function dayOf(date: Date): string {
+    const day = eventDayOf(date, now)
+    if (day.kind === "date") return shortDay(date, i18n.language)
+    if (day.kind === "in-days") return t("organizer.event_in_days", { count: day.count })
+    return t(`organizer.event_${day.kind}`)
+  }
   return (
     <ItemList
       read={events}
@@ -29,9 +38,7 @@ export const EventList = memo(({ events, onDelete, onToggle }: EventListProps) =
           name={description}
           when={
             <>
-              <span className="font-medium text-foreground">
-                {relativeEventDay(new Date(date), t, i18n.language)}
-              </span>
+              <span className="font-medium text-foreground">{dayOf(new Date(date))}</span>
               {` · ${shortTime(new Date(date))}`}
             </>
           }
@@ -44,10 +51,3 @@ export const EventList = memo(({ events, onDelete, onToggle }: EventListProps) =
     </ItemList>
   )
 })
-
-function relativeEventDay(date: Date, t: Translate, language: string): string {
-  const day = eventDayOf(date, new Date())
-  if (day.kind === "date") return shortDay(date, language)
-  if (day.kind === "in-days") return t("organizer.event_in_days", { count: day.count })
-  return t(`organizer.event_${day.kind}`)
-}
