@@ -31,14 +31,16 @@ export function useOrganizerMutation<Variables, Result>(
     try {
       const store = await getOpenOrganizer()
       if (!store) throw new Error("el Organizer local no está abierto")
-      const { run } = latest.current
-      const [outcome] = await Promise.allSettled([run(store, variables)])
-      // After a failure too: a reader may have seen what was then rolled back. In one step with the
-      // handlers, so that the screen is drawn once for both.
-      bumpOrganizerVersion()
-      if (outcome.status === "rejected") throw outcome.reason
-      latest.current.handlers.onSuccess?.(outcome.value)
-      return outcome.value
+      let result: Result
+      try {
+        result = await latest.current.run(store, variables)
+      } finally {
+        // After a failure too: a reader may have seen what was then rolled back. In one step with the
+        // handlers, so that the screen is drawn once for both.
+        bumpOrganizerVersion()
+      }
+      latest.current.handlers.onSuccess?.(result)
+      return result
     } catch (error) {
       logger.warn("[organizer] escritura local fallida", error)
       latest.current.handlers.onError?.(error)
