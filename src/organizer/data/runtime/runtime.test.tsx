@@ -54,7 +54,7 @@ test("a change of user never shows the last one's data", async () => {
 
   seen.length = 0
   signIn("ben")
-  expect(result.current).toMatchObject({ data: ["nothing read"], loading: true, known: false })
+  expect(result.current).toMatchObject({ data: ["nothing read"], known: false })
   await open()
   await waitFor(() => expect(result.current).toMatchObject({ data: [], known: true }))
   expect(seen.flat()).not.toContain("hers")
@@ -68,13 +68,30 @@ test("a write is seen by every reader, and a failed read isn't an empty one", as
     write: useOrganizerMutation((store, content: string) => store.notes.create({ content })),
   }))
   await act(() => result.current.write.mutateAsync("EC 1.4"))
-  await waitFor(() => expect(result.current.read.data).toEqual(["EC 1.4"]))
+  expect(result.current.read.data).toEqual(["EC 1.4"])
 
   await db.run("ALTER TABLE notes RENAME TO lost")
-  act(bumpOrganizerVersion)
+  await act(bumpOrganizerVersion)
   await waitFor(() =>
     expect(result.current.read).toMatchObject({ data: [], known: false, error: expect.any(Error) }),
   )
+})
+
+test("a second press on a button is the same change, and the next one its own", async () => {
+  signIn("ana")
+  await open()
+  const create = (store: OrganizerStore, content: string) => store.notes.create({ content })
+  const { result } = renderHook(() => ({
+    read: useOrganizerQuery("notes", titles, []),
+    button: useOrganizerMutation(create, { once: true }),
+  }))
+  for (const presses of [2, 1]) {
+    await act(async () => {
+      const { mutateAsync } = result.current.button
+      await Promise.all(Array.from({ length: presses }, () => mutateAsync("water")))
+    })
+  }
+  expect(result.current.read.data).toEqual(["water", "water"])
 })
 
 test("what another window writes is read at once", async () => {

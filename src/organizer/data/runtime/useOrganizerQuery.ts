@@ -1,13 +1,12 @@
-import { useEffect, useEffectEvent, useState } from "react"
+import { useEffect, useEffectEvent, useRef, useState } from "react"
 import { logger } from "@/core/log"
 import type { OrganizerStore } from "@/organizer/data/store"
-import { useOpenOrganizer, useOrganizerStatusStore } from "./openOrganizer"
-import { useOrganizerVersionStore } from "./version"
+import { useOpenOrganizer } from "./openOrganizer"
+import { onOrganizerReread, useOrganizerVersionStore } from "./version"
 
 export interface OrganizerRead<Data> {
   /** The initial value until something was read, and after a failure. */
   data: Data
-  loading: boolean
   error: unknown
   /** True once `data` is what the organizer holds for this key, and not the initial value. */
   known: boolean
@@ -17,9 +16,10 @@ interface Answer<Data> {
   data: Data
   error: unknown
   store: OrganizerStore
-  version: number
   key: string
 }
+
+const NEVER = -1
 
 /** What is out of sight waits so long, as the database answers one after the other. */
 const OUT_OF_SIGHT_MS = 500
@@ -33,46 +33,58 @@ export function useOrganizerQuery<Data>(
 ): OrganizerRead<Data> {
   const [first] = useState(() => initial)
   const store = useOpenOrganizer()
-  const isOpen = useOrganizerStatusStore(({ status }) => status.kind === "open")
-  const version = useOrganizerVersionStore((state) => state.version)
   const [answer, setAnswer] = useState<Answer<Data> | null>(null)
+  const shown = useRef({ store, key, version: NEVER })
   const readLatest = useEffectEvent(read)
-  const waitOf = useEffectEvent((inSight: boolean): number | null => {
-    if (answer?.store !== store || answer.key !== key) return 0
-    if (answer.version === version) return null
-    return inSight ? 0 : OUT_OF_SIGHT_MS
-  })
 
   useEffect(() => {
     if (!store) return
-    const wait = waitOf(inSight)
-    if (wait === null) return
-    let overtaken = false
-    const take = (data: Data, error: unknown) => {
-      if (!overtaken) setAnswer({ data, error, store, version, key })
+    if (shown.current.store !== store || shown.current.key !== key) {
+      shown.current = { store, key, version: NEVER }
     }
-    const start = () =>
-      readLatest(store).then(
-        (data) => take(data, null),
+    const now = shown.current
+    let ended = false
+    let timer: ReturnType<typeof setTimeout> | undefined
+
+    const readNow = async () => {
+      const { version } = useOrganizerVersionStore.getState()
+      const show = (data: Data, error: unknown) => () => {
+        // A later read may have been quicker.
+        if (ended || version < now.version) return
+        now.version = version
+        setAnswer((last) => {
+          const isSame = last?.store === store && last.key === key && last.error === error
+          return isSame && last.data === data ? last : { data, error, store, key }
+        })
+      }
+      return readLatest(store).then(
+        (data) => show(data, null),
         (error) => {
           logger.warn("[organizer] lectura local fallida", error)
-          take(first, error)
+          return show(first, error)
         },
       )
-    const timer = wait > 0 ? setTimeout(start, wait) : void start()
-    return () => {
-      overtaken = true
-      clearTimeout(timer)
     }
-  }, [store, version, key, first, inSight])
+    const showNow = () => void readNow().then((show) => show())
+    const readLater = async () => {
+      clearTimeout(timer)
+      timer = setTimeout(showNow, OUT_OF_SIGHT_MS)
+      return () => {}
+    }
+
+    const isOutdated = now.version < useOrganizerVersionStore.getState().version
+    if (now.version === NEVER || (isOutdated && inSight)) showNow()
+    else if (isOutdated) void readLater()
+    const ignore = onOrganizerReread(inSight ? readNow : readLater)
+    return () => {
+      ended = true
+      clearTimeout(timer)
+      ignore()
+    }
+  }, [store, key, first, inSight])
 
   // Another user's answer is never shown, not even while the own one is on its way.
   const own = store !== null && answer?.store === store ? answer : null
-  if (!own) return { data: first, loading: isOpen, error: null, known: false }
-  return {
-    data: own.data,
-    loading: own.version !== version || own.key !== key,
-    error: own.error,
-    known: own.error === null && own.key === key,
-  }
+  if (!own) return { data: first, error: null, known: false }
+  return { data: own.data, error: own.error, known: own.error === null && own.key === key }
 }

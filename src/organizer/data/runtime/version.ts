@@ -7,15 +7,30 @@ export const useOrganizerVersionStore = create<{ version: number; bump: () => vo
   bump: () => set(({ version }) => ({ version: version + 1 })),
 }))
 
+/** Gives what shows the answer. */
+export type OrganizerReader = () => Promise<() => void>
+
+const readers = new Set<OrganizerReader>()
+
+/** Until the returned function is called, `read` is asked to read again after each change. */
+export function onOrganizerReread(read: OrganizerReader): () => void {
+  readers.add(read)
+  return () => readers.delete(read)
+}
+
 const changes = otherWindows<null>("caldrimo-organizer-changed")
 
-/** Reads again what another window may have written. */
-export const rereadOrganizer = () => useOrganizerVersionStore.getState().bump()
+/** Reads again what another window may have written. All of it is shown in one step, then it is done. */
+export async function rereadOrganizer(): Promise<void> {
+  useOrganizerVersionStore.getState().bump()
+  const answers = await Promise.all(Array.from(readers, (read) => read()))
+  for (const show of answers) show()
+}
 
 /** Also in the app's other windows: they show the same organizer. */
-export function bumpOrganizerVersion(): void {
-  rereadOrganizer()
+export function bumpOrganizerVersion(): Promise<void> {
   changes.tell(null)
+  return rereadOrganizer()
 }
 
 export const onOrganizerChangedElsewhere = changes.onTold

@@ -38,7 +38,7 @@ export function ItemDialog(props: ItemDialogProps) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (canSubmit && !isSubmitting) onSubmit()
+    if (open && canSubmit && !isSubmitting) onSubmit()
   }
 
   return (

@@ -39,7 +39,7 @@ export function useLabelMutations(onError: () => void) {
           await store.labels.assign(target, label.id, tx)
           return label
         }),
-      { onError },
+      { onError, once: true },
     ),
   }
 }

@@ -23,14 +23,14 @@ export function useOrganizerPreference<Name extends OrganizerPreferenceName>(
   const write = useOrganizerMutation((store, value: Value) => store.preferences.set(name, value), {
     onError: () => toast.error(t("common.something_went_wrong")),
   })
-  // Until the last of several quick choices is saved and read, older ones would flicker through.
-  if (chosen && !write.isPending && !stored.loading) setChosen(null)
-
   return [
     chosen ? chosen.value : stored.data,
     (value) => {
-      setChosen({ value })
-      write.mutate(value)
+      const choice = { value }
+      setChosen(choice)
+      // Until the last of several quick choices is saved and read, older ones would flicker through.
+      const forget = () => setChosen((latest) => (latest === choice ? null : latest))
+      write.mutateAsync(value).then(forget, forget)
     },
   ]
 }

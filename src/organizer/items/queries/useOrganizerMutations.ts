@@ -43,7 +43,7 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
         }),
       "organizer.task_create_error",
       "organizer.task_created",
-      onTaskCreated,
+      { onDone: onTaskCreated, once: true },
     ),
     taskUpdateMutation: useNotedMutation(
       (store, { taskId, payload }: TaskUpdate) => store.tasks.update(taskId, toTaskPatch(payload)),
@@ -63,7 +63,7 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
         }),
       "organizer.event_create_error",
       "organizer.event_created",
-      onEventCreated,
+      { onDone: onEventCreated, once: true },
     ),
     eventUpdateMutation: useNotedMutation(
       (store, { eventId, payload }: EventUpdate) =>
@@ -80,14 +80,14 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
       (store, payload: NotePayload) => store.notes.create(payload),
       "organizer.note_create_error",
       "organizer.note_created",
-      onNoteSaved,
+      { onDone: onNoteSaved, once: true },
     ),
     noteUpdateMutation: useNotedMutation(
       (store, { noteId, payload }: { noteId: string; payload: NotePayload }) =>
         store.notes.update(noteId, payload),
       "organizer.note_update_error",
       undefined,
-      onNoteSaved,
+      { onDone: onNoteSaved },
     ),
     noteDeleteMutation: useNotedMutation(
       (store, noteId: string) => store.notes.delete(noteId),
@@ -103,10 +103,11 @@ function useNotedMutation<Variables, Result>(
   run: (store: OrganizerStore, variables: Variables) => Promise<Result>,
   failure: TextKey,
   success?: TextKey,
-  onDone?: () => void,
+  { onDone, once }: { onDone?: () => void; once?: boolean } = {},
 ) {
   const { t } = useTranslation()
   return useOrganizerMutation(run, {
+    once,
     onSuccess() {
       onDone?.()
       if (success) toast.success(t(success))

@@ -88,7 +88,7 @@ it("keeps the page, and what is typed on it, while the organizer can't be read a
   type("task-name", "Water")
   await host.db.run("ALTER TABLE scopes RENAME TO lost")
   const warned = vi.spyOn(console, "warn").mockImplementation(() => undefined)
-  act(bumpOrganizerVersion)
+  await act(bumpOrganizerVersion)
   await waitFor(() => expect(warned).toHaveBeenCalled())
   await act(async () => undefined)
   expect(screen.getByTestId("task-name")).toHaveProperty("value", "Water")
