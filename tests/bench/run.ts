@@ -5,6 +5,7 @@ import { type Figure, printTable } from "./figure"
 import { measureHistory } from "./history"
 import { measureInventory } from "./inventory"
 import { measureLocalCommit } from "./localCommit"
+import { describeMachine, timeSums } from "./machine"
 import { measureOrganizer } from "./organizer"
 import { measureOverview } from "./overview"
 import { measureScenes } from "./scenes"
@@ -42,6 +43,7 @@ if (measurements.some(({ outDir }) => outDir === SIGNED_IN)) {
   await buildApp("development", SIGNED_IN)
 }
 
+const sums = timeSums()
 for (const { name, outDir, measure } of measurements) {
   const app = await startApp(outDir)
   try {
@@ -51,5 +53,7 @@ for (const { name, outDir, measure } of measurements) {
   } finally {
     app.stop()
   }
+  sums.push(...timeSums())
 }
+console.log(describeMachine(sums))
 process.exit(0)
