@@ -22,8 +22,13 @@ export async function framesDuring(page: Page, work: () => Promise<void>): Promi
   return longest
 }
 
-/** From each tap of the work until the browser has drawn what follows from it. */
+/**
+ * From each tap's arrival at the page until the browser has drawn what follows from it. The browser
+ * holds a tool's taps back for a frame or two before the page gets them, and a finger's never.
+ */
 export async function answersDuring(page: Page, taps: () => Promise<void>): Promise<number[]> {
+  const browser = page.context().browser()
+  if (!browser) throw new Error("The page has lost its browser")
   await page.evaluate(() => {
     window.answers = []
     new PerformanceObserver((list) => {
@@ -32,8 +37,23 @@ export async function answersDuring(page: Page, taps: () => Promise<void>): Prom
       }
     }).observe({ type: "event", durationThreshold: 16 } as PerformanceObserverInit)
   })
+  await browser.startTracing(page, { categories: ["input", "latencyInfo"] })
   await taps()
-  return page.evaluate(() => window.answers)
+  const trace: Trace = JSON.parse((await browser.stopTracing()).toString())
+  const sent = timesOf(trace, "InputLatency::TouchEnd")
+  const arrived = timesOf(trace, "InputHandlerProxy::HandleTouchEnd")
+  const answers = await page.evaluate(() => window.answers)
+  return answers.map((answer, tap) => answer - ((arrived[tap] ?? NaN) - (sent[tap] ?? NaN)))
+}
+
+interface Trace {
+  traceEvents: { name: string; ph: string; ts: number }[]
+}
+
+/** When each of these began, in ms. */
+function timesOf({ traceEvents }: Trace, name: string): number[] {
+  const begun = traceEvents.filter((event) => event.name === name && event.ph !== "e")
+  return begun.map(({ ts }) => ts / 1000).sort((a, b) => a - b)
 }
 
 declare global {
