@@ -75,9 +75,9 @@ it("asks for no frame while there is nothing to draw on", () => {
 
 it("rests between frames, but never leaves a resized canvas empty", () => {
   const { draw } = start({ frameSkip: 3 })
-  for (let frame = 0; frame < 4; frame++) nextFrame()
-  expect(draw).toHaveBeenCalledTimes(2)
+  nextFrame()
+  expect(frames.size).toBe(0)
   resizeTo(400, 200)
   nextFrame()
-  expect(draw).toHaveBeenCalledTimes(3)
+  expect(draw).toHaveBeenCalledTimes(2)
 })

@@ -1,11 +1,11 @@
-import { createPace } from "@/scenes/decoration"
+import { FRAME_MS, keepDrawing } from "@/scenes/decoration"
 import type { Pen } from "@/scenes/pen"
 
 /** `t` is the page's clock in seconds. */
 export type DrawFrame = (pen: Pen, t: number, width: number, height: number) => void
 
 export interface FrameLoopOptions {
-  /** Draws only every so many frames. */
+  /** Draws only every so many frames, of 60 in a second. */
   frameSkip?: number
   maxDpr?: number
 }
@@ -21,33 +21,21 @@ export function runFrameLoop(
   const stillness = window.matchMedia("(prefers-reduced-motion: reduce)")
   let size = { width: 0, height: 0 }
   let fitted = size
-  let skipped = 0
-  const mayDraw = createPace()
-  let pending = 0
 
-  // The only place that asks for a frame: however often something changes, one is pending.
-  function request() {
-    cancelAnimationFrame(pending)
-    pending = size.width > 0 && size.height > 0 ? requestAnimationFrame(frame) : 0
-  }
-
-  function frame(time: number) {
-    pending = 0
-    const rests = !mayDraw(time) || skipped > 0
-    if (rests && fitted === size) {
-      skipped = Math.max(0, skipped - 1)
-      request()
-      return
-    }
+  const drawing = keepDrawing((now) => {
     const pen = canvas.getContext("2d")
-    if (!pen) return
+    if (!pen) return null
     // A canvas that gets a new size is empty: it gets its picture in the same frame.
     if (fitted !== size) resize()
-    skipped = frameSkip - 1
     pen.setTransform(ratio, 0, 0, ratio, 0, 0)
     pen.clearRect(0, 0, size.width, size.height)
-    draw(pen, stillness.matches ? 0 : time / 1000, size.width, size.height)
-    if (!stillness.matches) request()
+    draw(pen, stillness.matches ? 0 : now / 1000, size.width, size.height)
+    return stillness.matches ? null : frameSkip * FRAME_MS
+  })
+
+  function redraw() {
+    if (size.width > 0 && size.height > 0) drawing.drawNow()
+    else drawing.stop()
   }
 
   function resize() {
@@ -62,16 +50,16 @@ export function runFrameLoop(
     const { width, height } = parent.getBoundingClientRect()
     if (width === size.width && height === size.height) return
     size = { width, height }
-    request()
+    redraw()
   }
 
   measure()
   const observer = new ResizeObserver(measure)
   observer.observe(parent)
-  stillness.addEventListener("change", request)
+  stillness.addEventListener("change", redraw)
   return () => {
-    cancelAnimationFrame(pending)
+    drawing.stop()
     observer.disconnect()
-    stillness.removeEventListener("change", request)
+    stillness.removeEventListener("change", redraw)
   }
 }

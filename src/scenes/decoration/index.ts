@@ -1,3 +1,3 @@
 export { decoration } from "./decoration"
-export { createPace } from "./pace"
+export { FRAME_MS, keepDrawing } from "./pace"
 export { useMayDraw } from "./useMayDraw"

@@ -1,21 +1,62 @@
-import { expect, it } from "vitest"
-import { createPace } from "./pace"
+import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { type Drawing, keepDrawing } from "./pace"
 
-function drawnAt(times: number[]): number[] {
-  const mayDraw = createPace()
-  return times.filter(mayDraw)
+/** Work that keeps the page busy: time passes and nothing else happens. */
+let work = 0
+const drawings: Drawing[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  work = 0
+  vi.spyOn(performance, "now").mockImplementation(() => Date.now() + work)
+})
+afterEach(() => {
+  for (const drawing of drawings.splice(0)) drawing.stop()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+function start({ takes, staysFor = 0 }: { takes: number; staysFor?: number | null }) {
+  const draw = vi.fn(() => {
+    work += takes
+    return staysFor
+  })
+  const drawing = keepDrawing(draw)
+  drawings.push(drawing)
+  drawing.drawNow()
+  return { draw, drawing }
 }
 
-it("leaves the frames after a late one to the page, and then goes on", () => {
-  expect(drawnAt([0, 16, 33, 93, 110, 126, 300, 333, 350])).toEqual([0, 16, 33, 333, 350])
+it.each([
+  { what: "a quick picture in every frame", takes: 1, least: 58, most: 63 },
+  { what: "a slow one less often, and still moving", takes: 5, least: 14, most: 18 },
+  { what: "a very slow one", takes: 50, least: 9, most: 11 },
+  { what: "one that changes rarely, when it does", takes: 1, staysFor: 50, least: 19, most: 21 },
+  { what: "a still one once", takes: 1, staysFor: null, least: 1, most: 1 },
+])("draws $what", ({ least, most, ...picture }) => {
+  const { draw } = start(picture)
+  vi.advanceTimersByTime(1000)
+  expect(draw.mock.calls.length).toBeGreaterThanOrEqual(least)
+  expect(draw.mock.calls.length).toBeLessThanOrEqual(most)
 })
 
-it("draws every frame of a screen that has few of them", () => {
-  expect(drawnAt([0, 33, 67, 100])).toEqual([0, 33, 67, 100])
+it("leaves the frames after a late one to the page, unless it is told to draw", () => {
+  const { draw, drawing } = start({ takes: 1 })
+  vi.advanceTimersByTime(20)
+  draw.mockClear()
+  work += 60
+  vi.advanceTimersByTime(200)
+  expect(draw).not.toHaveBeenCalled()
+  drawing.drawNow()
+  vi.advanceTimersByTime(20)
+  expect(draw).toHaveBeenCalled()
 })
 
-it("still moves on a page that is always late, and soon after one that slept", () => {
-  const always = Array.from({ length: 30 }, (_, frame) => 100 * frame)
-  expect(drawnAt(always).length).toBeGreaterThan(4)
-  expect(drawnAt([0, 60_000, 61_000])).toEqual([0, 61_000])
+it("moves now and then on a page that is always late", () => {
+  const { draw } = start({ takes: 1 })
+  for (let frame = 0; frame < 300; frame++) {
+    work += 100
+    vi.advanceTimersByTime(16)
+  }
+  expect(draw.mock.calls.length).toBeGreaterThan(4)
 })

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from "react"
-import { createPace } from "@/scenes/decoration"
+import { keepDrawing } from "@/scenes/decoration"
 import { ParadeCanvasManager } from "./canvases"
 import { type AttentionController, ParadeEngine } from "./engine"
 import { type AdImpression, type AdProvider, RotatingAdProvider } from "./model/ads"
@@ -25,6 +25,8 @@ export interface ParadeStageProps {
   attentionController?: AttentionController
 }
 
+/** How often the next figure is looked for; the engine takes steps of up to 100 ms. */
+const EMPTY_STEP_MS = 80
 const EDGES = "linear-gradient(to right, transparent, black 10%, black 90%, transparent)"
 
 export function ParadeStage(props: ParadeStageProps) {
@@ -107,18 +109,17 @@ export function ParadeStage(props: ParadeStageProps) {
 }
 
 function runParade(engine: ParadeEngine, canvases: ParadeCanvasManager, color: string) {
-  const mayDraw = createPace()
   let previous: number | undefined
   let isBlank = false
-  let pending = requestAnimationFrame(function frame(now) {
-    pending = requestAnimationFrame(frame)
+  const drawing = keepDrawing((now) => {
     engine.update((now - (previous ?? now)) / 1000)
     previous = now
     // Most of the time nobody is on the stage, and an empty one needs no drawing.
     const isEmpty = engine.entities.length === 0 && engine.particles.length === 0
-    if (!mayDraw(now) || (isEmpty && isBlank)) return
-    renderParade(canvases, engine, color)
+    if (!isEmpty || !isBlank) renderParade(canvases, engine, color)
     isBlank = isEmpty
+    return isBlank ? EMPTY_STEP_MS : 0
   })
-  return () => cancelAnimationFrame(pending)
+  drawing.drawNow()
+  return drawing.stop
 }

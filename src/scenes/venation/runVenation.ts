@@ -1,5 +1,5 @@
 import { createNoise2D } from "simplex-noise"
-import { createPace } from "@/scenes/decoration"
+import { keepDrawing } from "@/scenes/decoration"
 import type { Pen } from "@/scenes/pen"
 import { readVenationColors } from "./colors"
 import { drawVenationParticles } from "./drawParticles"
@@ -25,8 +25,7 @@ export function runVenation(
   let colors = readVenationColors(parent)
   let previous: number | undefined
   let hasNewSize = true
-  let pending = 0
-  const mayDraw = createPace()
+  let isSeen = false
 
   function rebuild() {
     const { width, height } = parent.getBoundingClientRect()
@@ -36,9 +35,7 @@ export function runVenation(
     leaf = plantLeaf(parent, width, height, collapsed)
   }
 
-  function frame(now: number) {
-    pending = requestAnimationFrame(frame)
-    if (!mayDraw(now) && !hasNewSize) return
+  const drawing = keepDrawing((now) => {
     if (hasNewSize) rebuild()
     hasNewSize = false
     const t = Math.max(0, now - start) / 1000
@@ -54,10 +51,12 @@ export function runVenation(
         drawVenationParticles(pen, particles, colors, t)
       }
     }
-  }
+    return 0
+  })
 
   const sizes = new ResizeObserver(() => {
     hasNewSize = true
+    if (isSeen) drawing.drawNow()
   })
   sizes.observe(parent)
   const theme = new MutationObserver(() => {
@@ -66,12 +65,13 @@ export function runVenation(
   theme.observe(document.documentElement, { attributeFilter: ["class", "data-theme"] })
   // The phone's drawer stays in the page while it is closed: nobody sees its leaf then.
   const sight = new IntersectionObserver((entries) => {
-    cancelAnimationFrame(pending)
-    if (entries.at(-1)?.isIntersecting) pending = requestAnimationFrame(frame)
+    isSeen = entries.at(-1)?.isIntersecting ?? false
+    if (isSeen) drawing.drawNow()
+    else drawing.stop()
   })
   sight.observe(parent)
   return () => {
-    cancelAnimationFrame(pending)
+    drawing.stop()
     sizes.disconnect()
     theme.disconnect()
     sight.disconnect()
