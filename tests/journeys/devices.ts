@@ -2,6 +2,7 @@ import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { openPage, PHONE, signIn } from "../browser"
 import { type ServiceControl, serviceAt } from "../service"
+import { centreOf } from "../touch"
 
 const TENT = { name: "Flower tent", messagingId: "CAL-7C9EBD10A1F2" }
 const SHELF = "CAL-A0B7650E1122"
@@ -156,4 +157,18 @@ async function showsSmallScreen(browser: Browser, baseUrl: string) {
     () => document.documentElement.scrollWidth > window.innerWidth,
   )
   assert.equal(isWiderThanScreen, false)
+  await closesMenuByTap(page)
+}
+
+/** What lies under the finger, which could switch a device, is not pressed. */
+async function closesMenuByTap(page: Page) {
+  const open = cardOf(page).getByRole("button", { name: "Open dashboard" })
+  await open.scrollIntoViewIfNeeded()
+  const { x, y } = await centreOf(open)
+  await cardOf(page).getByRole("button", { name: "Configure" }).tap()
+  const menu = page.getByRole("menu")
+  await menu.waitFor()
+  await page.touchscreen.tap(x, y)
+  await menu.waitFor({ state: "detached" })
+  assert.equal(await page.getByRole("dialog").count(), 0)
 }

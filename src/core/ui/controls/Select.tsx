@@ -2,6 +2,7 @@ import { Check, ChevronDown } from "lucide-react"
 import { Select as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
+import { endTap } from "./endTap"
 import { fieldLook } from "./Input"
 
 /** Stands for "nothing chosen": an option can't carry an empty value. */
@@ -43,6 +44,7 @@ export function SelectContent({
       <Primitive.Content
         position="popper"
         sideOffset={4}
+        onPointerDownOutside={endTap}
         className={cn(
           "z-dialog max-h-(--radix-select-content-available-height) overflow-hidden rounded-lg border",
           "min-w-(--radix-select-trigger-width) bg-popover text-popover-foreground shadow-md",

@@ -1,6 +1,7 @@
 import { DropdownMenu } from "radix-ui"
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
+import { endTap } from "../controls/endTap"
 
 export const Menu = DropdownMenu.Root
 export const MenuTrigger = DropdownMenu.Trigger
@@ -17,6 +18,7 @@ export function MenuContent({
         align={align}
         sideOffset={sideOffset}
         collisionPadding={8}
+        onPointerDownOutside={endTap}
         className={cn(
           "z-dialog min-w-44 rounded-lg border bg-popover p-1 text-popover-foreground shadow-md outline-none",
           "origin-(--radix-dropdown-menu-content-transform-origin) pop-motion",
