@@ -27,7 +27,7 @@ export function UpdateProgress({ progress }: { progress: number }) {
     <div
       role="status"
       aria-live="polite"
-      className="fixed inset-x-4 bottom-20 z-toast mx-auto max-w-md rounded-2xl border border-border bg-card p-4 text-card-foreground shadow-lg"
+      className="pointer-events-none fixed inset-x-4 bottom-20 z-toast mx-auto max-w-md rounded-2xl border border-border bg-card p-4 text-card-foreground shadow-lg"
     >
       <div className="flex items-center gap-3">
         <Download className="size-5 shrink-0 animate-pulse text-primary" aria-hidden />

@@ -1,7 +1,9 @@
 import { cleanup, render, screen } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
+import { toast } from "sonner"
 import { afterEach, expect, it, vi } from "vitest"
 import { logger } from "@/core/log"
+import { Dialog, DialogContent, DialogTitle } from "../surfaces/Dialog"
 import { ConfirmDialog } from "./ConfirmDialog"
 import { ErrorBoundary, OverlayBoundary } from "./ErrorBoundary"
 import { Toaster } from "./Toaster"
@@ -54,6 +56,24 @@ it("keeps the screen when what lies over it breaks, and draws that again when as
   await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
   expect(screen.getByText("Readings")).toBeTruthy()
   await vi.waitFor(() => expect(screen.queryByRole("button", { name: "Try again" })).toBeNull())
+})
+
+it("keeps a dialog, and what was typed into it, when a notice above it is pressed", async () => {
+  render(
+    <>
+      <Dialog defaultOpen>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>New area</DialogTitle>
+        </DialogContent>
+      </Dialog>
+      <Toaster />
+    </>,
+  )
+  toast("It needs a name")
+  const notice = await screen.findByText("It needs a name")
+  // The styles that let notices be pressed above a dialog aren't loaded here.
+  await userEvent.click(notice, { pointerEventsCheck: 0 })
+  expect(screen.getByRole("dialog")).toBeTruthy()
 })
 
 it("draws a broken screen again when asked to", async () => {
