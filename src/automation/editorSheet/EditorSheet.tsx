@@ -10,6 +10,7 @@ import {
   DialogPortal,
   DialogTitle,
   keyboardScroll,
+  useFocusReturn,
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
@@ -29,6 +30,7 @@ interface EditorSheetProps {
 /** Rises over the lower part of the editor, so that the graph stays in sight. */
 export function EditorSheet(props: EditorSheetProps) {
   const { t } = useTranslation()
+  const focusReturn = useFocusReturn()
   return (
     <Dialog open onOpenChange={(open) => !open && props.onClose()}>
       <DialogPortal>
@@ -41,6 +43,7 @@ export function EditorSheet(props: EditorSheetProps) {
             "rounded-t-2xl border-x border-t bg-background pb-[env(safe-area-inset-bottom)] shadow-lg sheet-bottom-motion",
             props.className,
           )}
+          {...focusReturn}
         >
           <div
             aria-hidden="true"
