@@ -33,12 +33,14 @@ async function copyOlderRecords(page: Page) {
   await page.getByTestId("timeline-scroll").waitFor()
 }
 
-async function tapFreeTime(page: Page) {
-  const lanes = page.getByTestId("timeline-scroll")
-  const box = (await lanes.boundingBox())!
+async function tapLanes(page: Page) {
+  const box = (await page.getByTestId("timeline-scroll").boundingBox())!
   // Beside the times, in the first column: nothing older stands there.
-  const free = { x: box.x + 60, y: box.y + box.height - 60 }
-  await page.touchscreen.tap(free.x, free.y)
+  await page.touchscreen.tap(box.x + 60, box.y + box.height - 60)
+}
+
+async function tapFreeTime(page: Page) {
+  await tapLanes(page)
   await page.getByTestId("tap-preview-confirm").tap()
   const dialog = page.getByTestId("timeline-create-dialog")
   await dialog.getByTestId("create-name").fill("Water the flower tent")
@@ -70,6 +72,10 @@ async function moveToTomorrow(page: Page) {
   await pinchFromHeld(page, await centreOf(clip))
   await page.getByTestId("timeline-zoom-menu").tap()
   await page.locator("[data-testid=timeline-zoom-menu-option-hour][data-active=true]").waitFor()
+  await tapLanes(page)
+  await page.getByTestId("timeline-zoom-menu-option-hour").waitFor({ state: "detached" })
+  const plans = await page.getByTestId("tap-preview-confirm").count()
+  assert.equal(plans, 0, "a tap beside the open menu only closes it")
   assert.equal((await startOf()).getTime(), before.getTime(), "two fingers only zoom")
   await page.getByTestId("timeline-zoom-menu").tap()
   await page.getByTestId("timeline-zoom-menu-option-week").tap()

@@ -2,7 +2,10 @@ import { Popover as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
 
-export const Popover = Primitive.Root
+/** A press beside it only closes it: what lies there may switch a lamp. */
+export function Popover(props: ComponentProps<typeof Primitive.Root>) {
+  return <Primitive.Root modal {...props} />
+}
 export const PopoverTrigger = Primitive.Trigger
 
 export function PopoverContent({
