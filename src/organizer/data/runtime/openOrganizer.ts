@@ -45,11 +45,11 @@ export const useOrganizerStatusStore = organizer.status
 /** Follows sign-ins and sign-outs from now on; the first open is the caller's. */
 export function installRealOrganizerIdentity(): () => void {
   const unfollow = organizer.follow()
-  const ignore = onOrganizerChangedElsewhere(rereadOrganizer)
-  // A window that slept may have missed what another one said.
+  // Unseen windows would only keep the database from the one in use.
   const readAgainWhenSeen = () => {
     if (!document.hidden) rereadOrganizer()
   }
+  const ignore = onOrganizerChangedElsewhere(readAgainWhenSeen)
   document.addEventListener("visibilitychange", readAgainWhenSeen)
   return () => {
     unfollow()

@@ -28,9 +28,10 @@ export async function rereadOrganizer(): Promise<void> {
 }
 
 /** Also in the app's other windows: they show the same organizer. */
-export function bumpOrganizerVersion(): Promise<void> {
+export async function bumpOrganizerVersion(): Promise<void> {
+  await rereadOrganizer()
+  // Told before, they would take the database in turn with this one, and each of its reads would wait.
   changes.tell(null)
-  return rereadOrganizer()
 }
 
 export const onOrganizerChangedElsewhere = changes.onTold
