@@ -23,7 +23,7 @@ interface ItemDialogProps {
   children: ReactNode
   canSubmit?: boolean
   isSubmitting: boolean
-  onSubmit: () => void
+  onSubmit: (form: HTMLFormElement) => void
   testId?: string
   submitTestId: string
 }
@@ -36,9 +36,9 @@ export function ItemDialog(props: ItemDialogProps) {
   const [isAsking, setAsking] = useState(false)
   const requestClose = () => (hasText ? setAsking(true) : onClose())
 
-  function submit(event: FormEvent) {
+  function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
-    if (open && canSubmit && !isSubmitting) onSubmit()
+    if (open && canSubmit && !isSubmitting) onSubmit(event.currentTarget)
   }
 
   return (

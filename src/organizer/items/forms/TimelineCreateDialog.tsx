@@ -53,11 +53,12 @@ function CreateDialog(props: TimelineCreateDialogProps) {
   const canSubmit = Boolean(isTask ? task : event)
   const hasText = Boolean(name.trim() || description.trim())
 
-  async function submit() {
+  async function submit(form: HTMLFormElement) {
     try {
       if (isTask && task) await props.onCreateTask({ ...task, ...place }, duration)
       else if (event) await props.onCreateEvent({ ...event, ...place }, duration)
-      onOpenChange(false)
+      // Who didn't wait for it may be writing the next one.
+      if (form.isConnected) onOpenChange(false)
     } catch {
       // The caller has told so; what was typed stays for another try.
     }
@@ -74,7 +75,7 @@ function CreateDialog(props: TimelineCreateDialogProps) {
       title={t(isTask ? "organizer.create_task" : "organizer.create_event")}
       canSubmit={canSubmit}
       isSubmitting={isSubmitting}
-      onSubmit={() => void submit()}
+      onSubmit={(form) => void submit(form)}
     >
       <KindSwitch kind={kind} onChange={setKind} />
       {isTask && (

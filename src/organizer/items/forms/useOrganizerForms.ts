@@ -30,29 +30,29 @@ export interface FormDialog<Form> {
   show: (form?: Form) => void
   /** Closes and keeps what was typed. */
   hide: () => void
-  /** Closes and empties. */
-  reset: () => void
+  /** Closes and empties, unless something else has been typed since `saved` was sent. */
+  finish: (saved: Form) => void
 }
 
 function useFormDialog<Form>(empty: Form): FormDialog<Form> {
-  const [open, setOpen] = useState(false)
-  const [form, setForm] = useState(empty)
+  const [{ open, form }, setDialog] = useState({ open: false, form: empty })
   const change = useCallback(
-    (fields: Partial<Form>) => setForm((current) => ({ ...current, ...fields })),
+    (fields: Partial<Form>) =>
+      setDialog(({ open, form }) => ({ open, form: { ...form, ...fields } })),
     [],
   )
-  const show = useCallback((next?: Form) => {
-    if (next) setForm(next)
-    setOpen(true)
-  }, [])
-  const hide = useCallback(() => setOpen(false), [])
-  const reset = useCallback(() => {
-    setOpen(false)
-    setForm(empty)
-  }, [empty])
+  const show = useCallback(
+    (next?: Form) => setDialog(({ form }) => ({ open: true, form: next ?? form })),
+    [],
+  )
+  const hide = useCallback(() => setDialog(({ form }) => ({ open: false, form })), [])
+  const finish = useCallback(
+    (saved: Form) => setDialog((now) => (now.form === saved ? { open: false, form: empty } : now)),
+    [empty],
+  )
   return useMemo(
-    () => ({ open, form, change, show, hide, reset }),
-    [open, form, change, show, hide, reset],
+    () => ({ open, form, change, show, hide, finish }),
+    [open, form, change, show, hide, finish],
   )
 }
 

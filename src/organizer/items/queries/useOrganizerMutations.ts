@@ -25,15 +25,8 @@ export interface EventUpdate {
   payload: Partial<EventPayload>
 }
 
-interface MutationCallbacks {
-  onTaskCreated?: () => void
-  onEventCreated?: () => void
-  onNoteSaved?: () => void
-}
-
 /** Everything that screens change. Each failure, and each creation and deletion, tells so itself. */
-export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
-  const { onTaskCreated, onEventCreated, onNoteSaved } = callbacks
+export function useOrganizerMutations() {
   return {
     taskCreateMutation: useNotedMutation(
       (store, payload: TaskPayload) =>
@@ -43,7 +36,7 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
         }),
       "organizer.task_create_error",
       "organizer.task_created",
-      { onDone: onTaskCreated, once: true },
+      { once: true },
     ),
     taskUpdateMutation: useNotedMutation(
       (store, { taskId, payload }: TaskUpdate) => store.tasks.update(taskId, toTaskPatch(payload)),
@@ -63,7 +56,7 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
         }),
       "organizer.event_create_error",
       "organizer.event_created",
-      { onDone: onEventCreated, once: true },
+      { once: true },
     ),
     eventUpdateMutation: useNotedMutation(
       (store, { eventId, payload }: EventUpdate) =>
@@ -80,14 +73,12 @@ export function useOrganizerMutations(callbacks: MutationCallbacks = {}) {
       (store, payload: NotePayload) => store.notes.create(payload),
       "organizer.note_create_error",
       "organizer.note_created",
-      { onDone: onNoteSaved, once: true },
+      { once: true },
     ),
     noteUpdateMutation: useNotedMutation(
       (store, { noteId, payload }: { noteId: string; payload: NotePayload }) =>
         store.notes.update(noteId, payload),
       "organizer.note_update_error",
-      undefined,
-      { onDone: onNoteSaved },
     ),
     noteDeleteMutation: useNotedMutation(
       (store, noteId: string) => store.notes.delete(noteId),
@@ -103,15 +94,12 @@ function useNotedMutation<Variables, Result>(
   run: (store: OrganizerStore, variables: Variables) => Promise<Result>,
   failure: TextKey,
   success?: TextKey,
-  { onDone, once }: { onDone?: () => void; once?: boolean } = {},
+  { once }: { once?: boolean } = {},
 ) {
   const { t } = useTranslation()
   return useOrganizerMutation(run, {
     once,
-    onSuccess() {
-      onDone?.()
-      if (success) toast.success(t(success))
-    },
+    onSuccess: () => success && toast.success(t(success)),
     onError: () => toast.error(t(failure)),
   })
 }

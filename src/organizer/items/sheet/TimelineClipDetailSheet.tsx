@@ -87,8 +87,8 @@ function ItemDetail(props: ItemDetailProps) {
         <TimelineClipEditForm
           item={item}
           onCancel={() => onEditing(false)}
-          onSave={async (result) => {
-            await actions.saveEdit(item, result)
+          onSave={(result) => actions.saveEdit(item, result)}
+          onSaved={() => {
             onEditing(false)
             onSaved?.()
           }}

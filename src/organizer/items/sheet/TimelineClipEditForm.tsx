@@ -15,11 +15,13 @@ import {
 interface TimelineClipEditFormProps {
   item: TimelineItem
   /** The form stays, with its texts, when the promise is broken. */
-  onSave: (result: TimelineEditResult) => Promise<void>
+  onSave: (result: TimelineEditResult) => Promise<unknown>
+  onSaved: () => void
   onCancel: () => void
 }
 
-export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEditFormProps) {
+export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
+  const { item, onSave, onSaved, onCancel } = props
   const { t } = useTranslation()
   const [initial] = useState(() => ({
     name: item.kind === "task" ? item.raw.name : "",
@@ -31,8 +33,9 @@ export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEdi
   const [date, setDate] = useState(initial.date)
   const [isSaving, setSaving] = useState(false)
 
-  async function submit(event: FormEvent) {
+  async function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
+    const form = event.currentTarget
     if (isSaving) return
     // Writing back what nobody changed here would undo another window's change, and cut the seconds.
     const text = description === initial.description ? undefined : description.trim()
@@ -54,6 +57,8 @@ export function TimelineClipEditForm({ item, onSave, onCancel }: TimelineClipEdi
             }
           : { eventPayload: { description: text, date: moved } },
       )
+      // Who didn't wait for it may be writing something else.
+      if (form.isConnected) onSaved()
     } catch {
       setSaving(false)
     }

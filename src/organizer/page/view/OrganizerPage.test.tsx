@@ -82,6 +82,14 @@ it("keeps what was typed until it is saved", async () => {
   expect(screen.getByTestId("task-name")).toHaveProperty("value", "")
 })
 
+it("keeps what is typed while a save still runs", async () => {
+  show()
+  await fillTask("Water")
+  type("task-name", "Feed")
+  await screen.findByTestId("task-card")
+  expect(screen.getByTestId("task-name")).toHaveProperty("value", "Feed")
+})
+
 it("keeps the page, and what is typed on it, while the organizer can't be read again", async () => {
   show()
   fireEvent.click(await screen.findByTestId("add-task-btn"))

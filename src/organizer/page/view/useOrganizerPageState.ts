@@ -29,11 +29,7 @@ export function useOrganizerPageState(tab: OrganizerTab) {
   const pickedDay = usePickedDay()
   const arc = useArcDays()
   const forms = useOrganizerForms()
-  const mutations = useOrganizerMutations({
-    onTaskCreated: forms.task.reset,
-    onEventCreated: forms.event.reset,
-    onNoteSaved: forms.note.reset,
-  })
+  const mutations = useOrganizerMutations()
   const lists = useOrganizerLists({
     tab,
     arcDays: arc.arcDays,
@@ -41,23 +37,27 @@ export function useOrganizerPageState(tab: OrganizerTab) {
   })
 
   function createTask() {
-    const payload = taskPayloadOf(forms.task.form)
-    if (payload) mutations.taskCreateMutation.mutate(payload)
+    const { form, finish } = forms.task
+    const payload = taskPayloadOf(form)
+    if (payload) mutations.taskCreateMutation.mutate(payload, () => finish(form))
     else toast.error(t("organizer.task_required"))
   }
 
   function createEvent() {
-    const payload = eventPayloadOf(forms.event.form)
-    if (payload) mutations.eventCreateMutation.mutate(payload)
+    const { form, finish } = forms.event
+    const payload = eventPayloadOf(form)
+    if (payload) mutations.eventCreateMutation.mutate(payload, () => finish(form))
     else toast.error(t("organizer.event_required"))
   }
 
   function submitNote() {
-    const payload = notePayloadOf(forms.note.form)
-    const noteId = forms.note.form.editingNoteId
+    const { form, finish } = forms.note
+    const payload = notePayloadOf(form)
+    const noteId = form.editingNoteId
+    const onDone = () => finish(form)
     if (!payload) toast.error(t("organizer.note_required"))
-    else if (noteId) mutations.noteUpdateMutation.mutate({ noteId, payload })
-    else mutations.noteCreateMutation.mutate(payload)
+    else if (noteId) mutations.noteUpdateMutation.mutate({ noteId, payload }, onDone)
+    else mutations.noteCreateMutation.mutate(payload, onDone)
   }
 
   return {
