@@ -88,7 +88,7 @@ export async function openTeamDevice(world: TeamWorld, name: string, user: User)
       ...env,
       available: () => true,
       sync: async () => undefined,
-      changed: () => undefined,
+      changed: async () => undefined,
     }),
     overview: () => loadTeamOverview(device.store),
     confirmStop: () => confirmTeamStop({ ...env, setTimer: () => () => undefined }),

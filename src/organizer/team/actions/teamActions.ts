@@ -22,7 +22,8 @@ export type TeamActivation = "ok" | "already_active" | "revoke_pending" | "close
 interface TeamActionsEnv extends Pick<TeamSyncEnv, "repos" | "transport"> {
   available: () => boolean
   sync: () => Promise<void>
-  changed: () => void
+  /** Done once the screens show it: until then they offer what was just done. */
+  changed: () => Promise<void>
 }
 
 export type TeamActions = ReturnType<typeof createTeamActions>
@@ -42,8 +43,9 @@ export function createTeamActions(env: TeamActionsEnv) {
     try {
       return await work
     } finally {
-      env.changed()
+      const shown = env.changed()
       void env.sync()
+      await shown
     }
   }
 
@@ -89,7 +91,7 @@ export function createTeamActions(env: TeamActionsEnv) {
         try {
           return await sendTeamRevoke(store, transport)
         } finally {
-          env.changed()
+          await env.changed()
         }
       }, false),
 

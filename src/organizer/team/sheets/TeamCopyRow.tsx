@@ -69,7 +69,10 @@ function CopyButtons({ copy, busy, run, actions }: TeamCopyRowProps) {
       variant="outline"
       data-testid={`team-copy-${name}`}
       disabled={busy}
-      onClick={() => void run(() => action(copy.teamItemId))}
+      onClick={({ detail: pressesInARow }) => {
+        // Another button has moved under the finger, and nobody meant that one.
+        if (pressesInARow <= 1) void run(() => action(copy.teamItemId))
+      }}
       className="h-auto py-1 whitespace-normal"
     >
       {t(text)}

@@ -56,7 +56,10 @@ function Toggle({ target, actions }: Required<TeamShareToggleProps>) {
         aria-label={label}
         title={label}
         disabled={isBusy}
-        onClick={() => void run(() => change(target))}
+        onClick={({ detail: pressesInARow }) => {
+          // The second of two quick presses would take the first one back.
+          if (pressesInARow <= 1) void run(() => change(target))
+        }}
       >
         {isShared ? (
           <UserRoundCheck aria-hidden className="text-leaf" />
