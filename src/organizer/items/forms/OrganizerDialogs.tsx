@@ -101,7 +101,7 @@ function NoteDialog({ form, change, hide, ...dialog }: FormDialog<NoteForm> & Su
       onClose={hide}
       hasText={Boolean(form.noteTitle || form.noteContent)}
       icon={<StickyNote aria-hidden />}
-      title={t(form.editingNoteId ? "organizer.edit_note" : "organizer.create_note")}
+      title={t(form.editing ? "organizer.edit_note" : "organizer.create_note")}
       submitTestId="note-submit"
     >
       <TextField

@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState } from "react"
+import type { OrganizerNoteView } from "@/organizer/items/queries"
 
 export interface TaskForm {
   taskName: string
@@ -12,15 +13,15 @@ export interface EventForm {
 }
 
 export interface NoteForm {
-  /** None while a new note is written. */
-  editingNoteId: string | null
+  /** The note as it was opened; none while a new one is written. */
+  editing: OrganizerNoteView | null
   noteTitle: string
   noteContent: string
 }
 
 const NO_TASK: TaskForm = { taskName: "", taskDescription: "", taskDueDate: "" }
 const NO_EVENT: EventForm = { eventDescription: "", eventDate: "" }
-const NO_NOTE: NoteForm = { editingNoteId: null, noteTitle: "", noteContent: "" }
+const NO_NOTE: NoteForm = { editing: null, noteTitle: "", noteContent: "" }
 
 export interface FormDialog<Form> {
   open: boolean

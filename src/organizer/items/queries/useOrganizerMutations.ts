@@ -76,7 +76,7 @@ export function useOrganizerMutations() {
       { once: true },
     ),
     noteUpdateMutation: useNotedMutation(
-      (store, { noteId, payload }: { noteId: string; payload: NotePayload }) =>
+      (store, { noteId, payload }: { noteId: string; payload: Partial<NotePayload> }) =>
         store.notes.update(noteId, payload),
       "organizer.note_update_error",
     ),

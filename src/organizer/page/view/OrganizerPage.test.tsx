@@ -102,6 +102,21 @@ it("keeps the page, and what is typed on it, while the organizer can't be read a
   expect(screen.getByTestId("task-name")).toHaveProperty("value", "Water")
 })
 
+it("saves a note's new title without undoing what another window wrote into it", async () => {
+  const store = (await getOpenOrganizer())!
+  const { id } = await store.notes.create({ content: "Mites" })
+  show("notes")
+  fireEvent.click(await screen.findByTestId("note-edit-btn"))
+  type("note-title-input", "Tent 2")
+  await store.notes.update(id, { content: "Mites, sprayed on Monday" })
+  fireEvent.click(screen.getByTestId("note-submit"))
+  await waitFor(() => expect(screen.queryByTestId("note-submit")).toBeNull())
+  expect(await store.notes.get(id)).toMatchObject({
+    title: "Tent 2",
+    content: "Mites, sprayed on Monday",
+  })
+})
+
 it("deletes one task when its button is pressed twice", async () => {
   const failure = vi.spyOn(toast, "error")
   const store = (await getOpenOrganizer())!

@@ -53,11 +53,17 @@ export function useOrganizerPageState(tab: OrganizerTab) {
   function submitNote() {
     const { form, finish } = forms.note
     const payload = notePayloadOf(form)
-    const noteId = form.editingNoteId
+    const { editing } = form
     const onDone = () => finish(form)
     if (!payload) toast.error(t("organizer.note_required"))
-    else if (noteId) mutations.noteUpdateMutation.mutate({ noteId, payload }, onDone)
-    else mutations.noteCreateMutation.mutate(payload, onDone)
+    else if (!editing) mutations.noteCreateMutation.mutate(payload, onDone)
+    else {
+      // Writing back what nobody changed here would undo another window's change.
+      const title = payload.title === editing.title ? undefined : payload.title
+      const content = payload.content === editing.content ? undefined : payload.content
+      const update = { noteId: editing.note_id, payload: { title, content } }
+      mutations.noteUpdateMutation.mutate(update, onDone)
+    }
   }
 
   return {
@@ -89,9 +95,9 @@ function useListActions(forms: OrganizerForms, mutations: OrganizerMutations) {
     () => ({
       addTask: () => showTask(),
       addEvent: () => showEvent(),
-      addNote: () => showNote({ editingNoteId: null, noteTitle: "", noteContent: "" }),
-      editNote: ({ note_id, title, content }: OrganizerNoteView) =>
-        showNote({ editingNoteId: note_id, noteTitle: title ?? "", noteContent: content }),
+      addNote: () => showNote({ editing: null, noteTitle: "", noteContent: "" }),
+      editNote: (note: OrganizerNoteView) =>
+        showNote({ editing: note, noteTitle: note.title ?? "", noteContent: note.content }),
       toggleTask: (taskId: string, completed: boolean) =>
         updateTask({ taskId, payload: { completed } }),
       toggleEvent: (eventId: string, completed: boolean) =>
