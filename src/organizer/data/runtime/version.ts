@@ -27,9 +27,13 @@ export async function rereadOrganizer(): Promise<void> {
   for (const show of answers) show()
 }
 
+/** What is written is written, even if a list is never read again. */
+const MOST_READING_MS = 5000
+
 /** Also in the app's other windows: they show the same organizer. */
 export async function bumpOrganizerVersion(): Promise<void> {
-  await rereadOrganizer()
+  const givingUp = new Promise((resolve) => setTimeout(resolve, MOST_READING_MS))
+  await Promise.race([rereadOrganizer(), givingUp])
   // Told before, they would take the database in turn with this one, and each of its reads would wait.
   changes.tell(null)
 }
