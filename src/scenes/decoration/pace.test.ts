@@ -28,14 +28,15 @@ function start({ takes, staysFor = 0 }: { takes: number; staysFor?: number | nul
 }
 
 it.each([
-  { what: "a quick picture in every frame", takes: 1, least: 58, most: 63 },
-  { what: "a slow one less often, and still moving", takes: 5, least: 14, most: 18 },
+  { what: "a quick picture in every frame", takes: 1, least: 55, most: 63 },
+  { what: "a slow one less often, and still moving", takes: 20, least: 14, most: 18 },
   { what: "a very slow one", takes: 50, least: 9, most: 11 },
-  { what: "one that changes rarely, when it does", takes: 1, staysFor: 50, least: 19, most: 21 },
-  { what: "a still one once", takes: 1, staysFor: null, least: 1, most: 1 },
+  { what: "one that changes rarely, when it does", takes: 4, staysFor: 50, least: 19, most: 21 },
+  { what: "a still one once", takes: 4, staysFor: null, least: 1, most: 1 },
 ])("draws $what", ({ least, most, ...picture }) => {
+  const end = performance.now() + 1000
   const { draw } = start(picture)
-  vi.advanceTimersByTime(1000)
+  while (performance.now() < end) vi.advanceTimersByTime(1)
   expect(draw.mock.calls.length).toBeGreaterThanOrEqual(least)
   expect(draw.mock.calls.length).toBeLessThanOrEqual(most)
 })

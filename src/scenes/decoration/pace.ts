@@ -3,7 +3,7 @@ const LATE_MS = 40
 const REST = 4
 const LONGEST_REST_MS = 1000
 /** Of the page's time. */
-const LARGEST_SHARE = 1 / 12
+const LARGEST_SHARE = 1 / 3
 /** Between two drawings; with longer ones the picture would only jump. */
 const LONGEST_PAUSE_MS = 100
 
@@ -35,25 +35,25 @@ export function keepDrawing(draw: (now: number) => number | null): Drawing {
     pending = requestAnimationFrame(frame)
   }
 
-  function rest(ms: number) {
-    // A timer is never exact: half a frame early still meets the frame in which the picture is due.
-    if (ms > 1.5 * FRAME_MS) timer = setTimeout(ask, ms - FRAME_MS / 2)
-    else ask()
-  }
-
   function frame(now: number) {
     const start = performance.now()
     const waited = start - askedAt
     if (waited > LATE_MS && !mustDraw) {
       // However busy the page stays, the picture moves now and then.
       mustDraw = true
-      return rest(Math.min(LONGEST_REST_MS, REST * waited))
+      timer = setTimeout(ask, Math.min(LONGEST_REST_MS, REST * waited))
+      return
     }
     mustDraw = false
     const staysFor = draw(now)
     if (staysFor === null) return
-    const took = performance.now() - start
-    rest(Math.max(staysFor, Math.min(LONGEST_PAUSE_MS, took / LARGEST_SHARE)))
+    // Painting takes longer than drawing, and the browser has done both by the next task.
+    timer = setTimeout(() => {
+      const took = performance.now() - start
+      const dueAfter = Math.max(staysFor, Math.min(LONGEST_PAUSE_MS, took / LARGEST_SHARE))
+      // A timer is never exact: half a frame early still meets the frame in which the picture is due.
+      timer = setTimeout(ask, dueAfter - took - FRAME_MS / 2)
+    })
   }
 
   return {
