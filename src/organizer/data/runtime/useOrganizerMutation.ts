@@ -13,7 +13,7 @@ interface MutationOptions<Result> {
 
 export interface OrganizerMutation<Variables, Result> {
   /** Leaves a failure to `onError`. */
-  mutate: (variables: Variables, onDone?: () => void) => void
+  mutate: (variables: Variables) => void
   /** Done once the screens show what was written. */
   mutateAsync: (variables: Variables) => Promise<Result>
   /** Only of a change that takes its time. */
@@ -66,8 +66,8 @@ export function useOrganizerMutation<Variables, Result>(
   )
 
   const mutate = useCallback(
-    (variables: Variables, onDone?: () => void) => {
-      mutateAsync(variables).then(onDone, () => undefined)
+    (variables: Variables) => {
+      mutateAsync(variables).catch(() => undefined)
     },
     [mutateAsync],
   )

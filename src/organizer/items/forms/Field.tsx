@@ -1,5 +1,12 @@
+import { createContext, useContext } from "react"
 import { Input, Label, Textarea } from "@/core/ui"
 import { LAST_LOCAL_DATE_TIME } from "@/organizer/items/schedule"
+
+/**
+ * Whether what the fields around hold is being saved: writing on would be lost, or make a second
+ * item. Disabled ones would lose the focus, and a space typed on would scroll the page behind.
+ */
+export const SavingContext = createContext(false)
 
 interface FieldProps {
   id: string
@@ -20,6 +27,7 @@ export function TextField({ id, label, value, onChange, testId, type }: TextFiel
         type={type}
         max={type === "datetime-local" ? LAST_LOCAL_DATE_TIME : undefined}
         data-testid={testId}
+        readOnly={useContext(SavingContext)}
         value={value}
         onChange={(event) => onChange(event.target.value)}
       />
@@ -40,6 +48,7 @@ export function TextAreaField(props: TextAreaFieldProps) {
         id={id}
         data-testid={testId}
         rows={rows}
+        readOnly={useContext(SavingContext)}
         value={value}
         onChange={(event) => onChange(event.target.value)}
       />

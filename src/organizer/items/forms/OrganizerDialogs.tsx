@@ -6,7 +6,7 @@ import type { EventForm, FormDialog, NoteForm, OrganizerForms, TaskForm } from "
 
 interface Submit {
   isSubmitting: boolean
-  onSubmit: () => void
+  onSubmit: () => Promise<void>
 }
 
 interface OrganizerDialogsProps {

@@ -54,14 +54,10 @@ function CreateDialog(props: TimelineCreateDialogProps) {
   const hasText = Boolean(name.trim() || description.trim())
 
   async function submit(form: HTMLFormElement) {
-    try {
-      if (isTask && task) await props.onCreateTask({ ...task, ...place }, duration)
-      else if (event) await props.onCreateEvent({ ...event, ...place }, duration)
-      // Who didn't wait for it may be writing the next one.
-      if (form.isConnected) onOpenChange(false)
-    } catch {
-      // The caller has told so; what was typed stays for another try.
-    }
+    if (isTask && task) await props.onCreateTask({ ...task, ...place }, duration)
+    else if (event) await props.onCreateEvent({ ...event, ...place }, duration)
+    // Who didn't wait for it may be writing the next one.
+    if (form.isConnected) onOpenChange(false)
   }
 
   return (
@@ -75,7 +71,7 @@ function CreateDialog(props: TimelineCreateDialogProps) {
       title={t(isTask ? "organizer.create_task" : "organizer.create_event")}
       canSubmit={canSubmit}
       isSubmitting={isSubmitting}
-      onSubmit={(form) => void submit(form)}
+      onSubmit={submit}
     >
       <KindSwitch kind={kind} onChange={setKind} />
       {isTask && (

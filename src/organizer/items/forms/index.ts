@@ -1,4 +1,4 @@
-export { TextAreaField, TextField } from "./Field"
+export { SavingContext, TextAreaField, TextField } from "./Field"
 export { eventPayloadOf, notePayloadOf, taskPayloadOf } from "./model/payloadOf"
 export { OrganizerDialogs } from "./OrganizerDialogs"
 export { TimelineCreateDialog } from "./TimelineCreateDialog"

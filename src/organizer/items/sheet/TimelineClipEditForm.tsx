@@ -2,7 +2,7 @@ import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
 import { Button, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { TextAreaField, TextField } from "@/organizer/items/forms"
+import { SavingContext, TextAreaField, TextField } from "@/organizer/items/forms"
 import { LocalLabelPicker } from "@/organizer/items/labels"
 import {
   localDateTimeToIso,
@@ -71,35 +71,37 @@ export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
       onSubmit={(event) => void submit(event)}
       className="grid min-w-0 gap-4"
     >
-      {item.kind === "task" && (
-        <TextField
-          id="edit-name"
-          testId="edit-name-input"
-          label={t("organizer.timeline_edit_name_label")}
-          value={name}
-          onChange={setName}
+      <SavingContext value={isSaving}>
+        {item.kind === "task" && (
+          <TextField
+            id="edit-name"
+            testId="edit-name-input"
+            label={t("organizer.timeline_edit_name_label")}
+            value={name}
+            onChange={setName}
+          />
+        )}
+        <TextAreaField
+          id="edit-description"
+          testId="edit-description-input"
+          label={t("organizer.timeline_edit_description_label")}
+          rows={2}
+          value={description}
+          onChange={setDescription}
         />
-      )}
-      <TextAreaField
-        id="edit-description"
-        testId="edit-description-input"
-        label={t("organizer.timeline_edit_description_label")}
-        rows={2}
-        value={description}
-        onChange={setDescription}
-      />
-      <div data-testid="edit-tags-field" className="grid gap-1.5">
-        <span className="text-sm font-medium">{t("tags.title")}</span>
-        <LocalLabelPicker target={timelineItemTarget(item)} placeholder={t("tags.add_tag")} />
-      </div>
-      <TextField
-        id="edit-datetime"
-        testId="edit-datetime-input"
-        type="datetime-local"
-        label={t("organizer.timeline_edit_date_label")}
-        value={date}
-        onChange={setDate}
-      />
+        <div data-testid="edit-tags-field" className="grid gap-1.5">
+          <span className="text-sm font-medium">{t("tags.title")}</span>
+          <LocalLabelPicker target={timelineItemTarget(item)} placeholder={t("tags.add_tag")} />
+        </div>
+        <TextField
+          id="edit-datetime"
+          testId="edit-datetime-input"
+          type="datetime-local"
+          label={t("organizer.timeline_edit_date_label")}
+          value={date}
+          onChange={setDate}
+        />
+      </SavingContext>
       <div className="flex justify-end gap-2">
         <Button type="button" variant="outline" data-testid="edit-cancel-btn" onClick={onCancel}>
           {t("organizer.timeline_action_cancel")}

@@ -82,9 +82,13 @@ it("keeps what was typed until it is saved", async () => {
   expect(screen.getByTestId("task-name")).toHaveProperty("value", "")
 })
 
-it("keeps what is typed while a save still runs", async () => {
+it("keeps the next one that is typed while a closed dialog's save still runs", async () => {
   show()
   await fillTask("Water")
+  fireEvent.click(screen.getByRole("button", { name: "Cancel" }))
+  const question = within(screen.getByTestId("unsaved-confirm"))
+  fireEvent.click(question.getByRole("button", { name: "Close" }))
+  fireEvent.click(screen.getByTestId("add-task-btn"))
   type("task-name", "Feed")
   await screen.findByTestId("task-card")
   expect(screen.getByTestId("task-name")).toHaveProperty("value", "Feed")

@@ -36,34 +36,36 @@ export function useOrganizerPageState(tab: OrganizerTab) {
     currentDate: pickedDay ?? currentDate,
   })
 
-  function createTask() {
+  async function createTask() {
     const { form, finish } = forms.task
     const payload = taskPayloadOf(form)
-    if (payload) mutations.taskCreateMutation.mutate(payload, () => finish(form))
-    else toast.error(t("organizer.task_required"))
+    if (!payload) return void toast.error(t("organizer.task_required"))
+    await mutations.taskCreateMutation.mutateAsync(payload)
+    finish(form)
   }
 
-  function createEvent() {
+  async function createEvent() {
     const { form, finish } = forms.event
     const payload = eventPayloadOf(form)
-    if (payload) mutations.eventCreateMutation.mutate(payload, () => finish(form))
-    else toast.error(t("organizer.event_required"))
+    if (!payload) return void toast.error(t("organizer.event_required"))
+    await mutations.eventCreateMutation.mutateAsync(payload)
+    finish(form)
   }
 
-  function submitNote() {
+  async function submitNote() {
     const { form, finish } = forms.note
     const payload = notePayloadOf(form)
     const { editing } = form
-    const onDone = () => finish(form)
-    if (!payload) toast.error(t("organizer.note_required"))
-    else if (!editing) mutations.noteCreateMutation.mutate(payload, onDone)
+    if (!payload) return void toast.error(t("organizer.note_required"))
+    if (!editing) await mutations.noteCreateMutation.mutateAsync(payload)
     else {
       // Writing back what nobody changed here would undo another window's change.
       const title = payload.title === editing.title ? undefined : payload.title
       const content = payload.content === editing.content ? undefined : payload.content
       const update = { noteId: editing.note_id, payload: { title, content } }
-      mutations.noteUpdateMutation.mutate(update, onDone)
+      await mutations.noteUpdateMutation.mutateAsync(update)
     }
+    finish(form)
   }
 
   return {
