@@ -55,10 +55,11 @@ function Toggle({ target, actions }: Required<TeamShareToggleProps>) {
         data-testid="team-share-toggle"
         aria-label={label}
         title={label}
-        disabled={isBusy}
+        // Disabled, it could lose the focus to what lies behind it.
+        aria-disabled={isBusy}
         onClick={({ detail: pressesInARow }) => {
           // The second of two quick presses would take the first one back.
-          if (pressesInARow <= 1) void run(() => change(target))
+          if (!isBusy && pressesInARow <= 1) void run(() => change(target))
         }}
       >
         {isShared ? (
