@@ -35,6 +35,8 @@ export function ItemDialog(props: ItemDialogProps) {
   const { open, onClose, hasText, testId } = props
   const { t } = useTranslation()
   const [isAsking, setAsking] = useState(false)
+  // A save that ends meanwhile has answered the question.
+  if (isAsking && !open) setAsking(false)
   const requestClose = () => (hasText ? setAsking(true) : onClose())
 
   return (
