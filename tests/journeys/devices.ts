@@ -2,7 +2,7 @@ import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { openPage, PHONE, signIn } from "../browser"
 import { type ServiceControl, serviceAt } from "../service"
-import { centreOf } from "../touch"
+import { centreOf, stroke } from "../touch"
 
 const TENT = { name: "Flower tent", messagingId: "CAL-7C9EBD10A1F2" }
 const SHELF = "CAL-A0B7650E1122"
@@ -164,11 +164,17 @@ async function showsSmallScreen(browser: Browser, baseUrl: string) {
 async function closesMenuByTap(page: Page) {
   const open = cardOf(page).getByRole("button", { name: "Open dashboard" })
   await open.scrollIntoViewIfNeeded()
-  const { x, y } = await centreOf(open)
-  await cardOf(page).getByRole("button", { name: "Configure" }).tap()
+  const from = await centreOf(open)
   const menu = page.getByRole("menu")
-  await menu.waitFor()
-  await page.touchscreen.tap(x, y)
-  await menu.waitFor({ state: "detached" })
+  const closeMenu = async (press: () => Promise<void>) => {
+    await cardOf(page).getByRole("button", { name: "Configure" }).tap()
+    await menu.waitFor()
+    await press()
+    await menu.waitFor({ state: "detached" })
+  }
+  await closeMenu(() => page.touchscreen.tap(from.x, from.y))
   assert.equal(await page.getByRole("dialog").count(), 0)
+  await closeMenu(() => stroke(page, { from, by: {}, cancelled: true }))
+  await open.tap()
+  await page.getByRole("dialog").waitFor()
 }

@@ -6,6 +6,11 @@ type PressOutside = CustomEvent<{ originalEvent: PointerEvent }>
  */
 export function endTap({ detail: { originalEvent } }: PressOutside): void {
   if (originalEvent.pointerType === "mouse") return
-  const lift = (event: Event) => event.preventDefault()
-  originalEvent.target?.addEventListener("touchend", lift, { once: true })
+  const tap = new AbortController()
+  const lift = (event: Event) => {
+    if (event.cancelable) event.preventDefault()
+  }
+  originalEvent.target?.addEventListener("touchend", lift, { once: true, signal: tap.signal })
+  // The system may have taken the finger away before it was lifted: the next tap is a new one.
+  window.addEventListener("pointerdown", () => tap.abort(), { once: true, capture: true })
 }
