@@ -19,8 +19,9 @@ export function useFocusBack(active: boolean): void {
 
 /** What had the focus may be gone, such as the row that it deleted: then the screen around it. */
 export function giveFocusBack(opener: Element | null) {
-  if (opener instanceof HTMLElement && opener.isConnected && opener !== document.body) {
-    return opener.focus()
+  const place = buttonOfMenu(opener) ?? opener
+  if (place instanceof HTMLElement && place.isConnected && place !== document.body) {
+    return place.focus()
   }
   const screen = [
     ...document.querySelectorAll<HTMLElement>("[role=dialog][data-state=open], main"),
@@ -31,4 +32,10 @@ export function giveFocusBack(opener: Element | null) {
     screen.style.outline = "none"
   }
   screen.focus({ preventScroll: true })
+}
+
+/** A menu has closed with the item that was chosen in it; the button that opened it stays. */
+function buttonOfMenu(item: Element | null): Element | null {
+  const buttonId = item?.closest("[role=menu]")?.getAttribute("aria-labelledby")
+  return buttonId ? document.getElementById(buttonId) : null
 }
