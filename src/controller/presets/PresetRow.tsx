@@ -1,5 +1,6 @@
 import { Pencil, X } from "lucide-react"
 import { useState } from "react"
+import { useEscapeKey } from "@/controller/panel"
 import { Badge, Button, cn, InfoPopover, Input } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import type { ControllerPreset } from "./api"
@@ -124,8 +125,16 @@ function RenameForm(props: PresetRowProps & { onClose(): void }) {
   const { preset, busy, onRename, onClose } = props
   const { t } = useTranslation()
   const [name, setName] = useState(preset.name)
+  // Not while something lies above the form, which then takes the key for itself.
+  const [hasFocus, setHasFocus] = useState(false)
+  useEscapeKey(hasFocus, onClose)
   return (
-    <li data-preset={preset.id} className="flex flex-wrap items-center gap-2 py-1.5">
+    <li
+      data-preset={preset.id}
+      onFocus={() => setHasFocus(true)}
+      onBlur={() => setHasFocus(false)}
+      className="flex flex-wrap items-center gap-2 py-1.5"
+    >
       <Input
         autoFocus
         className="h-11 flex-1 basis-40"
