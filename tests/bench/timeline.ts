@@ -42,7 +42,7 @@ async function scroll(page: Page) {
     await stroke(page, { from: { x, y: y - by / 2 }, by: { y: by } })
   }
   // A tap on a page that still glides only stops it.
-  await page.waitForTimeout(700)
+  await page.waitForTimeout(1500)
 }
 
 async function zoom(page: Page) {
