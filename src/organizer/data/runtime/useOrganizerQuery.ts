@@ -42,7 +42,7 @@ export function useOrganizerQuery<Data>(
     if (shown.current.store !== store || shown.current.key !== key) {
       shown.current = { store, key, version: NEVER }
     }
-    const now = shown.current
+    const last = shown.current
     let ended = false
     let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -50,11 +50,11 @@ export function useOrganizerQuery<Data>(
       const { version } = useOrganizerVersionStore.getState()
       const show = (data: Data, error: unknown) => () => {
         // A later read may have been quicker.
-        if (ended || version < now.version) return
-        now.version = version
-        setAnswer((last) => {
-          const isSame = last?.store === store && last.key === key && last.error === error
-          return isSame && last.data === data ? last : { data, error, store, key }
+        if (ended || version < last.version) return
+        last.version = version
+        setAnswer((before) => {
+          const isSame = before?.store === store && before.key === key && before.error === error
+          return isSame && before.data === data ? before : { data, error, store, key }
         })
       }
       return readLatest(store).then(
@@ -72,8 +72,8 @@ export function useOrganizerQuery<Data>(
       return () => {}
     }
 
-    const isOutdated = now.version < useOrganizerVersionStore.getState().version
-    if (now.version === NEVER || (isOutdated && inSight)) showNow()
+    const isOutdated = last.version < useOrganizerVersionStore.getState().version
+    if (last.version === NEVER || (isOutdated && inSight)) showNow()
     else if (isOutdated) void readLater()
     const ignore = onOrganizerReread(inSight ? readNow : readLater)
     return () => {

@@ -8,7 +8,7 @@ export const useOrganizerVersionStore = create<{ version: number; bump: () => vo
 }))
 
 /** Gives what shows the answer. */
-export type OrganizerReader = () => Promise<() => void>
+type OrganizerReader = () => Promise<() => void>
 
 const readers = new Set<OrganizerReader>()
 
