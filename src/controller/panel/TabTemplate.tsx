@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from "react"
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react"
 import type { AutoSaveStatus as SaveStatus } from "@/controller/setpoint"
 import { useLeaveGuard } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
@@ -28,10 +28,10 @@ export interface TabTemplateProps {
 
 export function TabTemplate(props: TabTemplateProps) {
   const departure = useLeaveGuard(props.isDirty)
-  useHydration(props)
+  const isFormCurrent = useHydration(props)
   return (
     <>
-      <TabContent {...props} />
+      {isFormCurrent && <TabContent {...props} />}
       <DepartureDialog
         open={departure.state === "blocked"}
         hasFailed={props.status === "error"}
@@ -79,17 +79,24 @@ function TabContent(props: TabTemplateProps) {
   )
 }
 
-function useHydration(props: TabTemplateProps) {
+/**
+ * Takes each report into the form before anything is drawn. False until that could happen once:
+ * the form is empty till then, or holds what the controller did when the tab was last open.
+ */
+function useHydration(props: TabTemplateProps): boolean {
+  const [hasRun, setHasRun] = useState(false)
   const latest = useRef(props)
   latest.current = props
   const hasSeenValues = useRef(false)
   const { data, preservesLocalIntent = false } = props
 
-  useEffect(() => {
+  useLayoutEffect(() => {
+    setHasRun(true)
     if (!data) return
     const now = latest.current
     if (preservesLocalIntent || !now.isDirty) now.onHydrate()
     else if (hasSeenValues.current) now.onRemoteUpdatePending()
     hasSeenValues.current = true
   }, [data, preservesLocalIntent])
+  return hasRun
 }
