@@ -1,9 +1,9 @@
 import { Calendar, CircleCheck } from "lucide-react"
-import { useState } from "react"
+import { useContext, useState } from "react"
 import { cn, Label, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
 import { type Translate, useTranslation } from "@/i18n"
 import type { EventPayload, TaskPayload } from "@/organizer/items/queries"
-import { TextField } from "./Field"
+import { SavingContext, TextField } from "./Field"
 import { ItemDialog } from "./ItemDialog"
 import { DEFAULT_CREATE_DURATION_MIN, durationChoices } from "./model/durations"
 import { eventPayloadOf, taskPayloadOf } from "./model/payloadOf"
@@ -122,10 +122,12 @@ interface KindSwitchProps {
 
 function KindSwitch({ kind, onChange }: KindSwitchProps) {
   const { t } = useTranslation()
+  const isSaving = useContext(SavingContext)
   return (
     <div
       role="radiogroup"
       aria-label={t("organizer.create_kind")}
+      aria-readonly={isSaving}
       className="grid grid-cols-2 gap-1 rounded-lg bg-muted p-1"
     >
       {KINDS.map(({ kind: option, icon: Icon, text }) => {
@@ -146,7 +148,7 @@ function KindSwitch({ kind, onChange }: KindSwitchProps) {
               name="create-kind"
               className="sr-only"
               checked={isActive}
-              onChange={() => onChange(option)}
+              onChange={() => !isSaving && onChange(option)}
             />
             <Icon aria-hidden className="size-4" />
             {t(text)}
@@ -159,10 +161,15 @@ function KindSwitch({ kind, onChange }: KindSwitchProps) {
 
 function DurationField({ value, onChange }: { value: number; onChange: (min: number) => void }) {
   const { t } = useTranslation()
+  const isSaving = useContext(SavingContext)
   return (
     <div className="grid gap-1.5">
       <Label htmlFor="create-duration-input">{t("organizer.duration")}</Label>
-      <Select value={String(value)} onValueChange={(next) => onChange(Number(next))}>
+      <Select
+        value={String(value)}
+        disabled={isSaving}
+        onValueChange={(next) => onChange(Number(next))}
+      >
         <SelectTrigger id="create-duration-input" data-testid="create-duration">
           <SelectValue />
         </SelectTrigger>
