@@ -1,11 +1,12 @@
-import { Children, type ReactNode, useCallback, useEffect, useRef, useState } from "react"
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react"
 import { PageDots, pageAt } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed } from "@/live/views"
 
 interface DeviceSectionPagerProps {
-  /** One child for each page. */
-  children: ReactNode
+  pageCount: number
+  /** Asked only for the pages that are drawn. */
+  children: (page: number) => ReactNode
   label: string
 }
 
@@ -23,13 +24,19 @@ function pageStep(strip: HTMLElement): number {
   return second ? second.offsetLeft - first.offsetLeft : first.offsetWidth
 }
 
-export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps) {
+export function DeviceSectionPager({ pageCount, children, label }: DeviceSectionPagerProps) {
   const { t } = useTranslation()
   const motion = useMotionAllowed()
   const strip = useRef<HTMLElement>(null)
   const [current, setCurrent] = useState(0)
   const [scrolls, setScrolls] = useState(false)
-  const pages = Children.toArray(children)
+  const names = useMemo(
+    () =>
+      Array.from({ length: pageCount }, (_, index) =>
+        t("overview.v2.page_dot", { n: index + 1, total: pageCount }),
+      ),
+    [pageCount, t],
+  )
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page widens what the strip holds
   useEffect(() => {
@@ -38,7 +45,7 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
     const observer = new ResizeObserver(() => setScrolls(row.scrollWidth > row.clientWidth + 1))
     observer.observe(row)
     return () => observer.disconnect()
-  }, [pages.length])
+  }, [pageCount])
 
   const goTo = useCallback(
     (index: number) => {
@@ -60,18 +67,18 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
         data-testid="device-section-row"
         data-device-grid-row=""
         onScroll={({ currentTarget: row }) =>
-          setCurrent(pageAt(row.scrollLeft, pageStep(row), pages.length))
+          setCurrent(pageAt(row.scrollLeft, pageStep(row), pageCount))
         }
         className="-m-1 flex snap-x snap-mandatory gap-4 overflow-x-auto overscroll-x-contain scrollbar-none p-1"
       >
-        {pages.map((page, index) => (
+        {names.map((_, index) => (
           <div
             // biome-ignore lint/suspicious/noArrayIndexKey: a page is its place in the strip
             key={index}
             data-device-grid-page=""
             className="flex w-full max-w-[420px] shrink-0 snap-start scroll-ml-1 flex-col gap-4"
           >
-            {isDrawn(index, current) && page}
+            {isDrawn(index, current) && children(index)}
           </div>
         ))}
       </section>
@@ -79,9 +86,7 @@ export function DeviceSectionPager({ children, label }: DeviceSectionPagerProps)
         <PageDots
           role="group"
           aria-label={label}
-          names={pages.map((_, index) =>
-            t("overview.v2.page_dot", { n: index + 1, total: pages.length }),
-          )}
+          names={names}
           current={current}
           onSelect={goTo}
           dotTestId="device-section-page"

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronRight } from "lucide-react"
-import { Fragment, useMemo } from "react"
+import { useMemo } from "react"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { DeviceCard } from "@/devices/cards"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
@@ -25,12 +25,6 @@ const CARDS_ON_A_PAGE = 2
 const PAGE_WIDTH = 420
 const GAP = 16
 
-function pagesOf(devices: DeviceRecord[]): DeviceRecord[][] {
-  return Array.from({ length: Math.ceil(devices.length / CARDS_ON_A_PAGE) }, (_, page) =>
-    devices.slice(page * CARDS_ON_A_PAGE, (page + 1) * CARDS_ON_A_PAGE),
-  )
-}
-
 export function DeviceSections(props: DeviceSectionsProps) {
   const { devices, collapsed, onToggle, onRename, onDelete, onDashboard, onAlerts } = props
   const { t } = useTranslation()
@@ -38,17 +32,37 @@ export function DeviceSections(props: DeviceSectionsProps) {
   const { views } = useOverviewDevices()
   const viewsByKey = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
 
+  function cardOf(device: DeviceRecord, sectionLabel: string) {
+    const view = viewsByKey.get(deviceKey(device))
+    return (
+      <DeviceCard
+        key={deviceKey(device)}
+        variant="grid"
+        device={device}
+        liveView={view}
+        roomName={view?.roomName ?? t("inventory.unassigned")}
+        sectionLabel={sectionLabel}
+        iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
+        FallbackIcon={resolveDeviceFallbackIcon(device)}
+        onDashboard={onDashboard}
+        onRename={onRename}
+        onDelete={device.id ? onDelete : undefined}
+        onAlerts={device.id ? onAlerts : undefined}
+      />
+    )
+  }
+
   const drawn = sections.map((section) => {
     const isCollapsed = collapsed.has(section.key)
     const label = section.key === "other" ? t("inventory.section_other") : section.label
-    const pages = pagesOf(section.devices)
+    const pageCount = Math.ceil(section.devices.length / CARDS_ON_A_PAGE)
     const Chevron = isCollapsed ? ChevronRight : ChevronDown
     return (
       <section
         key={section.key}
         className="max-w-full"
         // Small sections stand side by side where there is room.
-        style={{ width: isCollapsed ? PAGE_WIDTH : pages.length * (PAGE_WIDTH + GAP) - GAP }}
+        style={{ width: isCollapsed ? PAGE_WIDTH : pageCount * (PAGE_WIDTH + GAP) - GAP }}
       >
         <h2>
           <button
@@ -63,30 +77,12 @@ export function DeviceSections(props: DeviceSectionsProps) {
           </button>
         </h2>
         {!isCollapsed && (
-          <DeviceSectionPager label={label}>
-            {pages.map((page) => (
-              <Fragment key={page.map(deviceKey).join()}>
-                {page.map((device) => {
-                  const view = viewsByKey.get(deviceKey(device))
-                  return (
-                    <DeviceCard
-                      key={deviceKey(device)}
-                      variant="grid"
-                      device={device}
-                      liveView={view}
-                      roomName={view?.roomName ?? t("inventory.unassigned")}
-                      sectionLabel={section.label}
-                      iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
-                      FallbackIcon={resolveDeviceFallbackIcon(device)}
-                      onDashboard={onDashboard}
-                      onRename={onRename}
-                      onDelete={device.id ? onDelete : undefined}
-                      onAlerts={device.id ? onAlerts : undefined}
-                    />
-                  )
-                })}
-              </Fragment>
-            ))}
+          <DeviceSectionPager label={label} pageCount={pageCount}>
+            {(page) =>
+              section.devices
+                .slice(page * CARDS_ON_A_PAGE, (page + 1) * CARDS_ON_A_PAGE)
+                .map((device) => cardOf(device, section.label))
+            }
           </DeviceSectionPager>
         )}
       </section>

@@ -74,13 +74,14 @@ const Dot = memo(function Dot(props: DotProps) {
       aria-label={name}
       data-testid={testId}
       onClick={() => onSelect(index)}
-      // Contained, so that another current dot doesn't lay out the whole screen.
-      className="flex size-11 shrink-0 items-center justify-center contain-strict"
+      // Contained, so that another current dot doesn't lay out the whole screen. But not clipped:
+      // with hundreds of dots that slows every drawing of the page.
+      className="flex size-11 shrink-0 items-center justify-center contain-layout contain-size"
     >
       <span
         className={cn(
-          "h-1.5 overflow-hidden rounded-full",
-          isCurrent ? "w-6 bg-foreground/30" : "w-1.5 bg-foreground/40",
+          "h-1.5 rounded-full",
+          isCurrent ? "w-6 overflow-hidden bg-foreground/30" : "w-1.5 bg-foreground/40",
         )}
       >
         {isCurrent && (
