@@ -62,6 +62,8 @@ export function SettingsNews({ isFailure, Icon, text, actions = [] }: SettingsNe
 
 interface SettingsStateProps {
   isUnread?: boolean
+  /** They were read before, and reading them again failed. */
+  isOutdated?: boolean
   hasFailed: boolean
   /** The controller hasn't reported a change yet. */
   isUnconfirmed: boolean
@@ -97,6 +99,7 @@ export function SettingsState(props: SettingsStateProps) {
     const actions = [{ label: discard, run: onDiscard }]
     return <SettingsNews Icon={RotateCw} text={text} actions={actions} />
   }
+  if (props.isOutdated) return <SettingsNews Icon={TriangleAlert} text={t("common.outdated")} />
   if (props.isWaiting) {
     const text = t("velkor_fan.value_waiting", "Offline: another value is waiting for the device")
     return <SettingsNews Icon={Hourglass} text={text} />

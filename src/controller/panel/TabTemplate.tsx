@@ -10,6 +10,8 @@ export interface TabTemplateProps {
   tab: "co2" | "fan" | "light" | "exits" | "general"
   /** The values the controller last reported; absent until the first answer. */
   data: object | undefined
+  /** `data` couldn't be read again. */
+  isOutdated?: boolean
   isDirty: boolean
   hasRemoteUpdatePending: boolean
   status?: SaveStatus
@@ -66,6 +68,7 @@ function TabContent(props: TabTemplateProps) {
       <SettingsLine title={t(`velkor_fan.tabs.${props.tab}`)}>
         <SettingsState
           isUnread={!data}
+          isOutdated={props.isOutdated}
           hasFailed={status === "error"}
           isUnconfirmed={hasRemoteUpdatePending}
           isWaiting={props.hasWaitingValue ?? false}

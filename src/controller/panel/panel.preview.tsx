@@ -66,11 +66,13 @@ export const previews = {
   ),
   "News about settings, on a phone": (
     <div className="w-[336px] space-y-3 *:w-full">
-      {(["isUnread", "hasFailed", "isUnconfirmed", "isWaiting"] as const).map((news) => (
-        <div key={news} className="flex">
-          <SettingsState {...quiet} {...{ [news]: true }} />
-        </div>
-      ))}
+      {(["isUnread", "hasFailed", "isUnconfirmed", "isOutdated", "isWaiting"] as const).map(
+        (news) => (
+          <div key={news} className="flex">
+            <SettingsState {...quiet} {...{ [news]: true }} />
+          </div>
+        ),
+      )}
     </div>
   ),
 }

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from "@tanstack/react-query"
 import { useStore } from "zustand"
 import { useShallow } from "zustand/react/shallow"
 import { useIsOnline } from "@/controller/commands"
@@ -15,7 +16,7 @@ interface SettingsFormInputs<V extends object> {
   deviceId: string
   store: SetpointFormStore<V>
   keys: readonly (keyof V & string)[]
-  reported: { data: Partial<V> | undefined; isLoading: boolean; errorUpdateCount: number }
+  reported: UseQueryResult<Partial<V>>
   mutation: Pick<SetpointMutation, "isPending" | "mutateAsync">
 }
 
@@ -73,6 +74,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
     triggerSave,
     frame: {
       data,
+      isOutdated: reported.isError || reported.isPaused,
       // After a failure it reads again and again: the tab must not blink each time.
       isLoading: reported.isLoading && reported.errorUpdateCount === 0,
       isDirty,

@@ -39,7 +39,7 @@ function useThresholdForm(deviceId: string, open: boolean) {
         Object.fromEntries(ALARM_THRESHOLD_KEYS.map((key) => [key, state[key]])),
     ),
   )
-  const { data: reported, isError } = useGeneralSetpointValues(deviceId)
+  const { data: reported, isError, isPaused } = useGeneralSetpointValues(deviceId)
   const save = useGeneralSettingsSave(deviceId)
   const { hydrateReported } = form
 
@@ -64,6 +64,7 @@ function useThresholdForm(deviceId: string, open: boolean) {
     values,
     reported,
     isUnread: isError && !reported,
+    isOutdated: (isError || isPaused) && reported !== undefined,
     triggerSave,
     retry,
     hasFailed: status === "error",
@@ -112,6 +113,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
       <SettingsLine title={t("alarms.tab_configure")}>
         <SettingsState
           isUnread={saving.isUnread}
+          isOutdated={saving.isOutdated}
           hasFailed={saving.hasFailed}
           isUnconfirmed={form.hasRemoteUpdatePending && reported !== undefined}
           isWaiting={!isDetected && hasOtherTargets}
