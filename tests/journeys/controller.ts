@@ -21,6 +21,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await openController(page, baseUrl, DEVICE)
 
   await changesTheCo2Target(page, service, baseUrl)
+  await saysWhenValuesMayBeOld(page, service)
   await saysWhenASaveFails(page, service)
   await savesASchedule(page, service)
   await appliesAPreset(page, service)
@@ -45,6 +46,15 @@ async function changesTheCo2Target(page: Page, service: ServiceControl, baseUrl:
   await openController(page, baseUrl, DEVICE)
   await openTab(page, "co2")
   assert.equal(await fieldOf(page, "co2_setpoint").inputValue(), "950")
+}
+
+async function saysWhenValuesMayBeOld(page: Page, service: ServiceControl) {
+  const warning = page.getByRole("tabpanel").getByText("may have changed")
+  await service.fault({ path: "/setpoint", method: "GET", status: 500 })
+  await warning.waitFor()
+  assert.equal(await fieldOf(page, "co2_setpoint").inputValue(), "950")
+  await service.clearFaults()
+  await warning.waitFor({ state: "detached" })
 }
 
 async function saysWhenASaveFails(page: Page, service: ServiceControl) {
@@ -85,7 +95,7 @@ async function appliesAPreset(page: Page, service: ServiceControl) {
     page.getByText("Presets (scenes)").locator("..").getByRole("button", { name: "Show" }).click()
   await openPresets()
   await page.getByLabel("New preset name").fill("Late bloom")
-  await page.getByTestId("presets-create").click()
+  await page.keyboard.press("Enter")
   const row = page.locator("[data-preset]", { hasText: "Late bloom" })
   await row.getByText("In use").waitFor()
 

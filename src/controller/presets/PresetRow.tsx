@@ -129,31 +129,32 @@ function RenameForm(props: PresetRowProps & { onClose(): void }) {
   const [hasFocus, setHasFocus] = useState(false)
   useEscapeKey(hasFocus, onClose)
   return (
-    <li
-      data-preset={preset.id}
-      onFocus={() => setHasFocus(true)}
-      onBlur={() => setHasFocus(false)}
-      className="flex flex-wrap items-center gap-2 py-1.5"
-    >
-      <Input
-        autoFocus
-        className="h-11 flex-1 basis-40"
-        aria-label={t("velkor_fan.general.preset_name", "Preset name")}
-        value={name}
-        onChange={(event) => setName(event.target.value)}
-      />
-      <SendButton
-        data-testid={`preset-rename-save-${preset.id}`}
-        disabled={busy}
-        onClick={async () => {
-          if (await onRename(name)) onClose()
-        }}
+    <li data-preset={preset.id} onFocus={() => setHasFocus(true)} onBlur={() => setHasFocus(false)}>
+      <form
+        onSubmit={(event) => event.preventDefault()}
+        className="flex flex-wrap items-center gap-2 py-1.5"
       >
-        {t("velkor_fan.general.confirm", "Confirm")}
-      </SendButton>
-      <Button variant="outline" onClick={onClose}>
-        {t("velkor_fan.general.cancel", "Cancel")}
-      </Button>
+        <Input
+          autoFocus
+          className="h-11 flex-1 basis-40"
+          aria-label={t("velkor_fan.general.preset_name", "Preset name")}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+        <SendButton
+          type="submit"
+          data-testid={`preset-rename-save-${preset.id}`}
+          disabled={busy}
+          onClick={async () => {
+            if (await onRename(name)) onClose()
+          }}
+        >
+          {t("velkor_fan.general.confirm", "Confirm")}
+        </SendButton>
+        <Button type="button" variant="outline" onClick={onClose}>
+          {t("velkor_fan.general.cancel", "Cancel")}
+        </Button>
+      </form>
     </li>
   )
 }

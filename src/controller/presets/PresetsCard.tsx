@@ -172,7 +172,7 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
   const name = typed.trim()
   const label = t("velkor_fan.general.preset_new_name", "New preset name")
   return (
-    <div className="flex flex-wrap gap-2">
+    <form onSubmit={(event) => event.preventDefault()} className="flex flex-wrap gap-2">
       <Input
         className="h-11 flex-1 basis-40"
         placeholder={label}
@@ -181,6 +181,7 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
         onChange={(event) => setTyped(event.target.value)}
       />
       <SendButton
+        type="submit"
         variant="secondary"
         data-testid="presets-create"
         disabled={disabled || name === ""}
@@ -190,6 +191,6 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
       >
         {t("velkor_fan.general.preset_create", "Create preset")}
       </SendButton>
-    </div>
+    </form>
   )
 }
