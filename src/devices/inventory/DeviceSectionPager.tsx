@@ -49,11 +49,9 @@ export function DeviceSectionPager({ pageCount, children, label }: DeviceSection
 
   const goTo = useCallback(
     (index: number) => {
-      strip.current?.children[index]?.scrollIntoView({
-        behavior: motion ? "smooth" : "auto",
-        inline: "start",
-        block: "nearest",
-      })
+      const row = strip.current
+      // Only the strip moves: bringing a tall page into view would take the dots out of it.
+      row?.scrollTo({ left: index * pageStep(row), behavior: motion ? "smooth" : "auto" })
       setCurrent(index)
     },
     [motion],

@@ -76,7 +76,7 @@ const Dot = memo(function Dot(props: DotProps) {
       onClick={() => onSelect(index)}
       // Contained, so that another current dot doesn't lay out the whole screen. But not clipped:
       // with hundreds of dots that slows every drawing of the page.
-      className="flex size-11 shrink-0 items-center justify-center contain-layout contain-size"
+      className="flex size-11 shrink-0 items-center justify-center rounded-md -outline-offset-2 contain-layout contain-size"
     >
       <span
         className={cn(
