@@ -184,6 +184,8 @@ function findMisfits(): string[] {
 }
 
 async function findFaults(): Promise<string[]> {
+  // Some parts learn their size only as they are drawn.
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
   // An open dialog hides the page, which has been checked by itself.
   const place = [...document.querySelectorAll("[role=dialog]")].at(-1) ?? document
   const { violations }: AxeResults = await window.axe.run(place, {
