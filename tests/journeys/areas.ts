@@ -2,7 +2,6 @@ import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { areaCard, createArea, givePhoto, placeDevice } from "../areasPage"
 import { DEMO, openPage, PHONE, signIn, signOut } from "../browser"
-import { centreOf } from "../touch"
 
 const NEIGHBOUR = { ...DEMO, email: "neighbour@caldrimo.test" }
 const AREA = "North tent"
@@ -13,7 +12,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await signIn(page, baseUrl)
   await page.goto(`${baseUrl}/rooms`)
 
-  await keepsTheDialogBelowANotice(page)
+  await tapsANoticeAway(page)
   await createArea(page, AREA)
   await givePhoto(page, AREA)
   await placeDevice(page, AREA, "Flower tent")
@@ -33,21 +32,15 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await deleteArea(next, AREA)
 }
 
-async function keepsTheDialogBelowANotice(page: Page) {
-  // So tall that the notice stands above the dialog, not over it.
-  await page.setViewportSize({ ...PHONE, height: 1200 })
+/** Nothing that it hides is pressed, and the dialog stays. */
+async function tapsANoticeAway(page: Page) {
   await page.getByTestId("rooms-create-room").click()
   await page.getByRole("button", { name: "Create", exact: true }).click()
-  const notice = page.locator("[data-sonner-toast]")
-  await notice.waitFor()
-  await page.waitForTimeout(600)
-  const { x, y } = await centreOf(notice)
-  await page.touchscreen.tap(x, y)
-  await notice.waitFor({ state: "detached" })
-  assert.equal(await page.getByRole("dialog").count(), 1, "a tap on the notice closes nothing")
-  await page.touchscreen.tap(x, y)
+  const notice = page.locator("[data-sonner-toast][data-removed=false]")
+  await notice.tap()
+  assert.equal(await notice.count(), 0)
+  await page.locator("[role=dialog][data-state=open]").getByRole("button", { name: "Close" }).tap()
   await page.getByRole("dialog").waitFor({ state: "detached" })
-  await page.setViewportSize(PHONE)
 }
 
 async function showsReadings(page: Page) {

@@ -1,7 +1,14 @@
 import { Toaster as Sonner } from "sonner"
+import { useTranslation } from "@/i18n"
 import { useIsDarkMode } from "../useIsDarkMode"
 
+// A notice hides what lies below it, so a finger must not go through: that may be a switch. A tap
+// anywhere on it takes it away instead.
+const TAP_TO_CLOSE =
+  "!hidden pointer-coarse:!flex !static order-last !ml-auto shrink-0 !transform-none !border-0 !bg-transparent !text-muted-foreground after:absolute after:inset-0"
+
 export function Toaster() {
+  const { t } = useTranslation()
   return (
     // A press on a notice isn't one beside the open dialog, which would close it.
     <div onPointerDown={(event) => event.stopPropagation()}>
@@ -12,11 +19,13 @@ export function Toaster() {
         offset={{ top: "max(1rem, env(safe-area-inset-top))" }}
         // Below the top bar, whose menu button a notice would cover.
         mobileOffset={{ top: "calc(4rem + env(safe-area-inset-top))" }}
+        closeButton
         toastOptions={{
+          closeButtonAriaLabel: t("common.close", "Close"),
           classNames: {
-            // A notice lies over the tabs of a phone, and a finger meant for them would hold it there.
-            toast:
-              "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans pointer-coarse:!pointer-events-none pointer-coarse:[&_:is(a,button)]:!pointer-events-auto",
+            toast: "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans",
+            closeButton: TAP_TO_CLOSE,
+            actionButton: "relative z-10",
             description: "!text-muted-foreground",
             success: "[&_[data-icon]]:text-leaf",
             warning: "[&_[data-icon]]:text-warn",

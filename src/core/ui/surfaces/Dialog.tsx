@@ -3,7 +3,6 @@ import { Dialog as Primitive } from "radix-ui"
 import type { ComponentProps } from "react"
 import { useTranslation } from "@/i18n"
 import { cn } from "../cn"
-import { isOnNotice } from "../feedback/isOnNotice"
 import { useFocusReturn } from "./useFocusReturn"
 
 export const Dialog = Primitive.Root
@@ -15,8 +14,6 @@ export function DialogOverlay({ className, ...rest }: ComponentProps<typeof Prim
   return (
     <Primitive.Overlay
       className={cn("fixed inset-0 z-dialog bg-black/50 fade-motion", className)}
-      // A finger goes through a notice, but it didn't mean to close the dialog.
-      onPointerDown={(press) => isOnNotice(press) && press.stopPropagation()}
       {...rest}
     />
   )
