@@ -1,7 +1,7 @@
 import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
 import { memo, type ReactNode, useEffect } from "react"
 import { PresetsProvider } from "@/controller/presets"
-import { fetchSetpoint, perIdentity, setpointKey } from "@/controller/setpoint"
+import { perIdentity, setpointRead } from "@/controller/setpoint"
 import { ControllerDashboard, type ControllerDashboardProps } from "./ControllerDashboard"
 
 /** Shared by every open dashboard of one user. */
@@ -23,8 +23,7 @@ function VelkorFan32AProvider({ deviceId, children }: { deviceId: string; childr
   const client = dashboardQueryClient()
   useEffect(() => {
     void client.prefetchQuery({
-      queryKey: setpointKey(deviceId),
-      queryFn: () => fetchSetpoint(deviceId),
+      ...setpointRead(deviceId),
       // What was read when it was last open may have been changed since.
       staleTime: 0,
     })

@@ -12,9 +12,8 @@ import {
   updateGeneral,
 } from "@/controller/fields"
 import {
-  fetchSetpoint,
   type SetpointDocument,
-  setpointKey,
+  setpointRead,
   useSetpointMutation,
   useSetpointQuery,
 } from "@/controller/setpoint"
@@ -44,12 +43,10 @@ function namesAndProfiles({ targets }: SetpointDocument): ExitNamesAndProfiles {
 
 const namesQuery = (deviceId: string) =>
   queryOptions({
-    queryKey: setpointKey(deviceId),
-    queryFn: () => fetchSetpoint(deviceId),
+    ...setpointRead(deviceId),
     select: namesAndProfiles,
     staleTime: Number.POSITIVE_INFINITY,
     refetchOnMount: false,
-    retry: false,
   })
 
 export function useExitNamesAndProfiles(

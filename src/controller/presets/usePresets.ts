@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query"
 import { useEffect } from "react"
-import { fetchSetpoint, setpointKey } from "@/controller/setpoint"
+import { setpointRead } from "@/controller/setpoint"
 import { getCommandStatus } from "@/core/deviceApi"
 import { listPresets, presetsKey } from "./api"
 import {
@@ -21,8 +21,7 @@ export function usePresetsList(deviceId: string) {
   // The controller's next report may make the active preset match, or no longer match. A list that
   // was never read has tries of its own, which each report would start anew.
   const { dataUpdatedAt } = useQuery({
-    queryKey: setpointKey(deviceId),
-    queryFn: () => fetchSetpoint(deviceId),
+    ...setpointRead(deviceId),
     enabled: false,
   })
   useEffect(() => {

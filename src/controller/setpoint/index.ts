@@ -19,6 +19,7 @@ export {
 export {
   type SetpointMutation,
   setpointKey,
+  setpointRead,
   useHasOtherTargets,
   useSetpointMutation,
   useSetpointQuery,

@@ -41,19 +41,24 @@ export interface SetpointMutationOptions {
 
 export const setpointKey = (deviceId: string) => ["device", deviceId, "setpoint"] as const
 
+/** The same for every reader: the read after a save takes the options of whoever came last. */
+export const setpointRead = (deviceId: string) => ({
+  queryKey: setpointKey(deviceId),
+  queryFn: () => fetchSetpoint(deviceId),
+  // The next reading is due before any further attempt would be.
+  retry: false,
+})
+
 export function useSetpointQuery<V extends object>(
   deviceId: string,
   keys: readonly string[],
   options: { schema?: ValidationSchema } = {},
 ) {
   return useQuery({
-    queryKey: setpointKey(deviceId),
-    queryFn: () => fetchSetpoint(deviceId),
+    ...setpointRead(deviceId),
     enabled: deviceId !== "",
     staleTime: Number.POSITIVE_INFINITY,
     refetchInterval: 5000,
-    // The next reading is due before any further attempt would be.
-    retry: false,
     select: (document: SetpointDocument) =>
       receivedSlice(document, keys, options.schema) as Partial<V>,
   })
@@ -62,8 +67,7 @@ export function useSetpointQuery<V extends object>(
 /** Whether the service holds other values than the controller reports. */
 export function useHasOtherTargets(deviceId: string, keys: readonly string[]): boolean {
   const { data = false } = useQuery({
-    queryKey: setpointKey(deviceId),
-    queryFn: () => fetchSetpoint(deviceId),
+    ...setpointRead(deviceId),
     enabled: false,
     select: (document: SetpointDocument) => hasOtherTargets(document, keys),
   })
@@ -77,8 +81,7 @@ export function useTargetNews(
   noteTargets: (targets: Targets) => void,
 ): void {
   const { data } = useQuery({
-    queryKey: setpointKey(deviceId),
-    queryFn: () => fetchSetpoint(deviceId),
+    ...setpointRead(deviceId),
     enabled: false,
     select: ({ targets }: SetpointDocument): Targets =>
       Object.fromEntries(keys.map((key) => [key, targets?.[key] ?? null])),
