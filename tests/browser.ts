@@ -38,27 +38,8 @@ export async function launchBrowser(...flags: string[]): Promise<Browser> {
     args: [...BROWSER_FLAGS, ...flags],
     timeout: PATIENCE_MS,
   })
-  browser.on("context", (context) => {
-    context.setDefaultTimeout(PATIENCE_MS)
-    context.addInitScript(keepMouseOffNotices).catch(() => undefined)
-  })
+  browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS))
   return browser
-}
-
-/** A phone has no mouse. Ours rests where it clicked last, and would hold a notice there for ever. */
-function keepMouseOffNotices(): void {
-  for (const type of ["mouseover", "mouseout", "mousemove"] as const) {
-    window.addEventListener(
-      type,
-      (event) => {
-        const isAtNotice = [event.target, event.relatedTarget].some(
-          (part) => part instanceof Element && part.closest("[data-sonner-toaster]"),
-        )
-        if (isAtNotice && matchMedia("(pointer: coarse)").matches) event.stopPropagation()
-      },
-      true,
-    )
-  }
 }
 
 export interface OpenOptions {

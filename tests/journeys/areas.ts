@@ -32,13 +32,19 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await deleteArea(next, AREA)
 }
 
-/** Nothing that it hides is pressed, and the dialog stays. */
+/** The dialog and its focus stay as they are, and the other notices still leave by themselves. */
 async function tapsANoticeAway(page: Page) {
   await page.getByTestId("rooms-create-room").click()
-  await page.getByRole("button", { name: "Create", exact: true }).click()
-  const notice = page.locator("[data-sonner-toast][data-removed=false]")
-  await notice.tap()
-  assert.equal(await notice.count(), 0)
+  const name = page.getByLabel("Area name")
+  await name.evaluate((field) =>
+    field.addEventListener("blur", () => field.toggleAttribute("data-left", true)),
+  )
+  for (let notices = 0; notices < 3; notices++) await name.press("Enter")
+  const front = await page.locator("[data-sonner-toast][data-index='0']").elementHandle()
+  await front!.tap()
+  assert.equal(await front!.getAttribute("data-removed"), "true")
+  await page.waitForFunction(() => !document.querySelector("[data-sonner-toast]"))
+  assert.equal(await name.getAttribute("data-left"), null)
   await page.locator("[role=dialog][data-state=open]").getByRole("button", { name: "Close" }).tap()
   await page.getByRole("dialog").waitFor({ state: "detached" })
 }

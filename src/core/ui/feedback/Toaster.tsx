@@ -1,6 +1,8 @@
+import { useEffect } from "react"
 import { Toaster as Sonner } from "sonner"
 import { useTranslation } from "@/i18n"
 import { useIsDarkMode } from "../useIsDarkMode"
+import { onlyTapNotices } from "./onlyTapNotices"
 
 // A notice hides what lies below it, so a finger must not go through: that may be a switch. A tap
 // anywhere on it takes it away instead.
@@ -9,6 +11,7 @@ const TAP_TO_CLOSE =
 
 export function Toaster() {
   const { t } = useTranslation()
+  useEffect(onlyTapNotices, [])
   return (
     // A press on a notice isn't one beside the open dialog, which would close it.
     <div onPointerDown={(event) => event.stopPropagation()}>
