@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { beforeEach, expect, it, onTestFinished, vi } from "vitest"
 import { runFrameLoop } from "./frameLoop"
 
 let frames = new Map<number, FrameRequestCallback>()
@@ -25,7 +25,6 @@ beforeEach(() => {
     },
   )
 })
-afterEach(() => vi.unstubAllGlobals())
 
 function start(options: { hasContext?: boolean; frameSkip?: number } = {}) {
   const { hasContext = true, frameSkip } = options
@@ -35,7 +34,9 @@ function start(options: { hasContext?: boolean; frameSkip?: number } = {}) {
   const pen = { setTransform() {}, clearRect() {} }
   canvas.getContext = (() => (hasContext ? pen : null)) as typeof canvas.getContext
   const draw = vi.fn()
-  return { draw, stop: runFrameLoop(canvas, parent, draw, { frameSkip }) }
+  const stop = runFrameLoop(canvas, parent, draw, { frameSkip })
+  onTestFinished(stop)
+  return { draw, stop }
 }
 
 function nextFrame() {
