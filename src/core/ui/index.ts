@@ -14,6 +14,7 @@ export {
 export { Switch } from "./controls/Switch"
 export { SwitchLine } from "./controls/SwitchLine"
 export { Tabs, TabsContent, TabsList, TabsTrigger } from "./controls/Tabs"
+export { usePageNames } from "./controls/usePageNames"
 export { CanvasErrorBoundary } from "./feedback/CanvasErrorBoundary"
 export { ConfirmDialog } from "./feedback/ConfirmDialog"
 export { ErrorBoundary, OverlayBoundary } from "./feedback/ErrorBoundary"

@@ -1,6 +1,5 @@
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from "react"
-import { PageDots, pageAt } from "@/core/ui"
-import { useTranslation } from "@/i18n"
+import { type ReactNode, useCallback, useEffect, useRef, useState } from "react"
+import { PageDots, pageAt, usePageNames } from "@/core/ui"
 import { useMotionAllowed } from "@/live/views"
 
 interface DeviceSectionPagerProps {
@@ -25,18 +24,11 @@ function pageStep(strip: HTMLElement): number {
 }
 
 export function DeviceSectionPager({ pageCount, children, label }: DeviceSectionPagerProps) {
-  const { t } = useTranslation()
   const motion = useMotionAllowed()
   const strip = useRef<HTMLElement>(null)
   const [current, setCurrent] = useState(0)
   const [scrolls, setScrolls] = useState(false)
-  const names = useMemo(
-    () =>
-      Array.from({ length: pageCount }, (_, index) =>
-        t("overview.v2.page_dot", { n: index + 1, total: pageCount }),
-      ),
-    [pageCount, t],
-  )
+  const names = usePageNames(pageCount)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page widens what the strip holds
   useEffect(() => {

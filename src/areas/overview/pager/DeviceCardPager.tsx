@@ -4,11 +4,10 @@ import {
   type Ref,
   useDeferredValue,
   useImperativeHandle,
-  useMemo,
   useState,
 } from "react"
 import { useAppForeground } from "@/core/platform"
-import { cn, PageDots } from "@/core/ui"
+import { cn, PageDots, usePageNames } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { DeviceView } from "@/live/views"
 import { OverviewDeviceCard } from "../card/OverviewDeviceCard"
@@ -164,14 +163,3 @@ const DevicePage = memo(
     before.motion === after.motion &&
     (before.view === after.view || !after.live),
 )
-
-function usePageNames(devices: number, trailing: string | undefined): string[] {
-  const { t, i18n } = useTranslation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: `t` stays the same when the language changes
-  return useMemo(() => {
-    const names = Array.from({ length: devices }, (_, index) =>
-      t("overview.v2.page_dot", { n: index + 1, total: devices }),
-    )
-    return trailing ? [...names, trailing] : names
-  }, [devices, trailing, t, i18n.language])
-}
