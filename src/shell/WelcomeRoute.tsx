@@ -10,9 +10,10 @@ export function WelcomeRoute() {
   const { allowAppShell } = useShellAccess()
   const agreed = useFirstRunStore((record) => record.eulaAcceptedVersion === EULA_VERSION)
   const [splashDone, setSplashDone] = useState(false)
+  const [isFetched, setFetched] = useState(false)
 
   useEffect(() => {
-    if (!allowAppShell) void prefetchWelcome(agreed)
+    if (!allowAppShell) void prefetchWelcome(agreed).then(() => setFetched(true))
   }, [allowAppShell, agreed])
 
   if (allowAppShell) return <Navigate to={defaultTabRoute()} replace />
@@ -21,11 +22,25 @@ export function WelcomeRoute() {
       {!splashDone && (
         <SplashScreen imageSrc={brandedSplash()} onDone={() => setSplashDone(true)} />
       )}
-      {/* Drawn out of sight while the splash plays, so that it stands there when the splash ends. */}
-      <Activity mode={splashDone ? "visible" : "hidden"}>
-        {agreed ? <WelcomePage /> : <EulaScreen />}
-      </Activity>
+      {(isFetched || splashDone) && <AfterSplash agreed={agreed} isCovered={!splashDone} />}
     </>
+  )
+}
+
+/** Drawn while the splash plays, so that it stands there when the splash ends. */
+function AfterSplash({ agreed, isCovered }: { agreed: boolean; isCovered: boolean }) {
+  if (agreed) {
+    return (
+      <div inert={isCovered}>
+        <WelcomePage />
+      </div>
+    )
+  }
+  // A dialog would open above the splash.
+  return (
+    <Activity mode={isCovered ? "hidden" : "visible"}>
+      <EulaScreen />
+    </Activity>
   )
 }
 

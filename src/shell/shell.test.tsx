@@ -24,7 +24,7 @@ vi.mock("./screens", () => {
     .join(" ")
     .split(" ")
     .map((name) => [name, () => <h1>{name}</h1>])
-  return { ...Object.fromEntries(screens), prefetchWelcome() {} }
+  return { ...Object.fromEntries(screens), async prefetchWelcome() {} }
 })
 
 class Silent extends EventTarget {
