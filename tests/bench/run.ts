@@ -16,7 +16,9 @@ const SHIPPED = "tests/.output/bench-shipped"
 const SIGNED_IN = "tests/.output/bench-signed-in"
 
 async function measureShipped(baseUrl: string): Promise<Figure[]> {
-  const browser = await launchBrowser()
+  // A listener on the console, as the driver is, has V8 parse the start file again for its line
+  // numbers: a quarter of a second that no grower waits. Noted at once, they cost next to nothing.
+  const browser = await launchBrowser("--js-flags=--no-enable-lazy-source-positions")
   try {
     return [...(await measureStartUp(browser, baseUrl)), ...(await measureLocalCommit(baseUrl))]
   } finally {
