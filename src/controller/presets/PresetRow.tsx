@@ -1,5 +1,5 @@
 import { Pencil, X } from "lucide-react"
-import { useState } from "react"
+import { type Ref, useLayoutEffect, useRef, useState } from "react"
 import { useEscapeKey } from "@/controller/panel"
 import { Badge, Button, cn, InfoPopover, Input } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
@@ -40,14 +40,23 @@ interface PresetRowProps {
 
 export function PresetRow(props: PresetRowProps) {
   const [renaming, setRenaming] = useState(false)
+  const pencil = useRef<HTMLButtonElement>(null)
+  const wasRenaming = useRef(false)
+  // The form takes the focus away with it, unless the grower has moved on during a slow rename.
+  useLayoutEffect(() => {
+    if (wasRenaming.current && document.activeElement === document.body) {
+      pencil.current?.focus({ preventScroll: true })
+    }
+    wasRenaming.current = renaming
+  }, [renaming])
   return renaming ? (
     <RenameForm {...props} onClose={() => setRenaming(false)} />
   ) : (
-    <PresetLine {...props} onEdit={() => setRenaming(true)} />
+    <PresetLine {...props} pencil={pencil} onEdit={() => setRenaming(true)} />
   )
 }
 
-function PresetLine(props: PresetRowProps & { onEdit(): void }) {
+function PresetLine(props: PresetRowProps & { pencil: Ref<HTMLButtonElement>; onEdit(): void }) {
   const { preset, state, canDelete, busy, selected, onPreview, onEdit, onDelete } = props
   const { t } = useTranslation()
   const labelOf = useIgnoredFieldLabel()
@@ -95,6 +104,7 @@ function PresetLine(props: PresetRowProps & { onEdit(): void }) {
           {t("velkor_fan.general.preset_preview", "Preview")}
         </Button>
         <Button
+          ref={props.pencil}
           variant="ghost"
           size="icon"
           aria-label={t("velkor_fan.general.preset_rename", "Rename")}
