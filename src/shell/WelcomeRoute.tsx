@@ -31,7 +31,7 @@ export function WelcomeRoute() {
 function AfterSplash({ agreed, isCovered }: { agreed: boolean; isCovered: boolean }) {
   if (agreed) {
     return (
-      <div inert={isCovered}>
+      <div inert={isCovered} className={isCovered ? "h-dvh overflow-hidden" : undefined}>
         <WelcomePage />
       </div>
     )

@@ -16,6 +16,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await seesFirstReading(browser, baseUrl)
 
   await choosesNewPassword(browser, baseUrl)
+  await waitsOutTheSplash(browser, baseUrl)
   await usesTheDesk(browser, baseUrl)
 }
 
@@ -96,6 +97,28 @@ async function choosesNewPassword(browser: Browser, baseUrl: string) {
   await press(tab, "Save")
   await tab.getByText("Saved.").waitFor()
   await signIn(page, baseUrl, { email, password: NEWCOMER.password })
+  await page.context().close()
+}
+
+/** The sign-in screen lies beneath it already, and is taller than this window. */
+async function waitsOutTheSplash(browser: Browser, baseUrl: string) {
+  const page = await openPage(browser, { url: "about:blank", size: { width: 1366, height: 500 } })
+  await acceptFirstRun(page)
+  // With time standing still, the splash stays however slow this machine is.
+  await page.clock.pauseAt(Date.now() + 60_000)
+  await page.goto(`${baseUrl}/welcome`)
+  const logo = page.locator(".welcome-logo")
+  for (let tries = 0; tries < 200 && (await logo.count()) === 0; tries++) {
+    await page.clock.runFor(10)
+    await page.waitForTimeout(100)
+  }
+  const entrance = () => logo.evaluate((one) => getComputedStyle(one).animationPlayState)
+  assert.equal(await entrance(), "paused")
+  assert.equal(await page.evaluate(() => document.documentElement.scrollHeight), 500)
+
+  await page.clock.resume()
+  await page.getByTestId("splash-screen").waitFor({ state: "detached" })
+  assert.equal(await entrance(), "running")
   await page.context().close()
 }
 
