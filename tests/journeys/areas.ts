@@ -40,6 +40,8 @@ async function tapsANoticeAway(page: Page) {
     field.addEventListener("blur", () => field.toggleAttribute("data-left", true)),
   )
   for (let notices = 0; notices < 3; notices++) await name.press("Enter")
+  // A notice is drawn a moment after its cause, and the last one covers the others.
+  await page.locator("[data-sonner-toast][data-index='2']").waitFor({ state: "attached" })
   const front = await page.locator("[data-sonner-toast][data-index='0']").elementHandle()
   await front!.tap()
   assert.equal(await front!.getAttribute("data-removed"), "true")
