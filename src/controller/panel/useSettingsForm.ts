@@ -72,6 +72,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
     },
     setValue,
     triggerSave,
+    hasOtherTargets,
     frame: {
       data,
       isOutdated: reported.isError || reported.isPaused,

@@ -2,7 +2,7 @@ import { useEffectEvent, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
 import { DepartureDialog, SettingsLine, SettingsState, useSettingsForm } from "@/controller/panel"
-import { useHasOtherTargets, withDeviceKey } from "@/controller/setpoint"
+import { withDeviceKey } from "@/controller/setpoint"
 import { useLeaveGuard } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import { useIsDetected } from "@/live/views"
@@ -29,7 +29,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   activeAlarmTypes,
 }: AlarmThresholdsSectionProps) {
   const { t } = useTranslation()
-  const { cards, frame, setValue, triggerSave } = useSettingsForm({
+  const { cards, frame, setValue, triggerSave, hasOtherTargets } = useSettingsForm({
     deviceId,
     store: useGeneralForm(deviceId),
     keys: ALARM_THRESHOLD_KEYS,
@@ -39,7 +39,6 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   const reported = frame.data
   const hasFailed = frame.status === "error"
   const isDetected = useIsDetected(deviceId)
-  const hasOtherTargets = useHasOtherTargets(deviceId, ALARM_THRESHOLD_KEYS)
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
   const departure = useLeaveGuard(frame.isDirty)
