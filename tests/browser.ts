@@ -1,5 +1,14 @@
-import { existsSync } from "node:fs"
-import { delimiter, join } from "node:path"
+import { execFileSync } from "node:child_process"
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  writeFileSync,
+} from "node:fs"
+import { delimiter, join, resolve } from "node:path"
+import { brotliDecompressSync } from "node:zlib"
 import { type Browser, chromium, type Page } from "playwright-core"
 
 export const DEMO = { email: "grower@caldrimo.test", password: "grow-lights-on" }
@@ -15,9 +24,28 @@ export function findChromium(): string {
       if (existsSync(path)) return path
     }
   }
-  throw new Error(
-    "No Chromium found: install it (Debian: apt-get install chromium) or set CHROMIUM_PATH.",
-  )
+  if (process.platform === "linux" && process.arch === "x64") return carriedChromium()
+  throw new Error("No Chromium found: set CHROMIUM_PATH, for example to the Chrome you have.")
+}
+
+/** The one inside a development dependency, with the libraries and fonts that a bare system lacks. */
+function carriedChromium(): string {
+  const source = resolve("node_modules/@sparticuz/chromium/bin")
+  const home = resolve(source, "../unpacked")
+  if (!existsSync(home)) {
+    // Under another name until it is whole: somebody may interrupt it.
+    const part = `${home}-part`
+    mkdirSync(part, { recursive: true })
+    for (const file of readdirSync(source)) {
+      const content = brotliDecompressSync(readFileSync(join(source, file)))
+      if (file.endsWith(".tar.br")) execFileSync("tar", ["-xC", part], { input: content })
+      else writeFileSync(join(part, "chromium"), content, { mode: 0o755 })
+    }
+    renameSync(part, home)
+  }
+  process.env.LD_LIBRARY_PATH = join(home, "lib")
+  process.env.XDG_DATA_HOME = home
+  return join(home, "chromium")
 }
 
 export const BROWSER_FLAGS = [
