@@ -29,13 +29,29 @@ const down = floors.flatMap((rooms, level) =>
   })),
 )
 
-// Two houses are large enough to have floors of their own.
+// Two houses are so large that their floors hold groups of features.
 const groups = {
   organizer: ["data", "team", "items", "timeline", "page"],
   assistant: ["service", "context", "proposals", "onDevice", "conversation", "voice", "chat"],
 }
 
-const downInside = Object.entries(groups).flatMap(([house, names]) =>
+const downInside = Object.entries({
+  ...groups,
+  controller: [
+    "setpoint",
+    "fields",
+    "commands",
+    "exits",
+    "panel",
+    "climate",
+    "light",
+    "exitSettings",
+    "departure",
+    "presets",
+    "general",
+    "dashboard",
+  ],
+}).flatMap(([house, names]) =>
   names.map((name, level) => ({
     name: `${house}-${name}-imports-down`,
     severity: "error",

@@ -1,5 +1,5 @@
 import type { Page } from "playwright-core"
-import type { DashboardTabId } from "../src/controller/dashboard/model/tabs"
+import type { DashboardTabId } from "../src/controller/panel"
 import type { ServiceControl } from "./service"
 
 export async function openController(page: Page, baseUrl: string, name: string) {

@@ -6,17 +6,20 @@ import { ExitsTab } from "@/controller/exitSettings"
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
-import { DepartureDialog, useAskBeforeClosing } from "@/controller/panel"
-import { PresetPreview, PresetsCard, RefusedPreset, usePresetsContext } from "@/controller/presets"
+import { type DashboardTabId, DepartureDialog, useAskBeforeClosing } from "@/controller/panel"
+import { PresetsCard, RefusedPreset, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
+import { lazyPart } from "@/core/lazy"
 import { useLayoutMode } from "@/core/platform"
 import { ErrorBoundary, useIsDarkMode } from "@/core/ui"
 import { ControllerHeader } from "./ControllerHeader"
 import { DashboardTabs, panelElementId, tabElementId } from "./DashboardTabs"
-import { type DashboardTabId, isCo2TabAvailable } from "./model/tabs"
+import { isCo2TabAvailable } from "./model/tabs"
 import { OverviewTab } from "./overview/OverviewTab"
 import { useControllerLiveValues } from "./useControllerLiveValues"
 import { useScheduleQuestion } from "./useScheduleQuestion"
+
+const PresetPreview = lazyPart(() => import("./PresetPreview").then((m) => m.PresetPreview))
 
 export interface ControllerDashboardProps {
   deviceId?: string

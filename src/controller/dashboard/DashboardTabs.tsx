@@ -1,9 +1,9 @@
 import { Fan, LayoutGrid, Lightbulb, type LucideIcon, Plug, Settings } from "lucide-react"
 import type { KeyboardEvent } from "react"
-import { infoSections } from "@/controller/panel"
+import { type DashboardTabId, infoSections } from "@/controller/panel"
 import { cn, InfoPopover } from "@/core/ui"
 import { useTranslation } from "@/i18n"
-import { DASHBOARD_TABS, type DashboardTabId } from "./model/tabs"
+import { DASHBOARD_TABS } from "./model/tabs"
 
 const ICONS: Record<Exclude<DashboardTabId, "co2">, LucideIcon> = {
   overview: LayoutGrid,

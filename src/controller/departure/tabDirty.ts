@@ -1,6 +1,5 @@
 import { useCallback, useSyncExternalStore } from "react"
 import type { StoreApi } from "zustand"
-import type { DashboardTabId } from "@/controller/dashboard"
 import {
   useCO2Form,
   useExit1Form,
@@ -12,6 +11,7 @@ import {
   useGeneralForm,
   useLightForm,
 } from "@/controller/fields"
+import type { DashboardTabId } from "@/controller/panel"
 
 type Form = Pick<
   StoreApi<{ isDirty: boolean; failedStamp: number | undefined }>,

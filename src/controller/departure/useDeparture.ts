@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from "react"
-import type { DashboardTabId } from "@/controller/dashboard"
+import type { DashboardTabId } from "@/controller/panel"
 import { isTabDirty, useHasTabFailed, whenTabIsClean } from "./tabDirty"
 
 /** Asks before a tab with an unsaved change is left; `deviceId` is absent when nothing can be lost. */

@@ -5,7 +5,6 @@ export {
   getExitInfo,
   getExitProfile,
 } from "./model/exitLookups"
-export { METRIC_COLORS } from "./model/metricColors"
 export {
   exitProfileMeta,
   type ThresholdGroup,

@@ -1,9 +1,9 @@
 import { Fan, Sun, SunDim } from "lucide-react"
-import { METRIC_COLORS } from "@/controller/exits"
 import { GENERAL_FIELD_SPECS, type GeneralValues } from "@/controller/fields"
 import { bindFields, NumericSettingField, type SettingsCardInputs } from "@/controller/panel"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { METRIC_COLORS } from "@/live/stats"
 import { calibrationRangeLabel, rangeLabel } from "./model/ranges"
 
 type SectionProps = SettingsCardInputs<GeneralValues>

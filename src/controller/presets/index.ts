@@ -1,7 +1,4 @@
-import { lazyPart } from "@/core/lazy"
-
+export type { ControllerPreset } from "./api"
 export { PresetsProvider, usePresetsContext } from "./context"
 export { PresetsCard } from "./PresetsCard"
 export { RefusedPreset } from "./RefusedPreset"
-
-export const PresetPreview = lazyPart(() => import("./PresetPreview").then((m) => m.PresetPreview))

@@ -1,7 +1,7 @@
-import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
 import { withDecimals } from "@/i18n"
 import { RollingNumber } from "@/live/readouts"
+import { METRIC_COLORS } from "@/live/stats"
 import type { LiveMetric, LiveMetricKey } from "@/live/views"
 
 export function metricColor(key: LiveMetricKey): string {

@@ -1,7 +1,7 @@
 import { Directory, Filesystem } from "@capacitor/filesystem"
 import { base64ToBlob, blobToBase64, localFileResolver } from "@/core/areaFiles"
 import { sha256Hex } from "@/core/digest"
-import { filePresence } from "@/lancopy/files"
+import { filePresence } from "@/lancopy/filePresence"
 
 const directory = Directory.Data
 

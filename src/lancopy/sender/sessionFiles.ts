@@ -1,5 +1,5 @@
 import { Directory, Encoding, Filesystem } from "@capacitor/filesystem"
-import { filePresence } from "@/lancopy/files"
+import { filePresence } from "@/lancopy/filePresence"
 import { logSenderWarning } from "./senderError"
 
 const directory = Directory.Cache

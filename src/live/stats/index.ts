@@ -1,5 +1,6 @@
 export { fetchTelemetryStats, type TelemetryStatsRequest } from "./fetchTelemetryStats"
 export { TelemetryError, type TelemetryErrorCode } from "./model/error"
+export { METRIC_COLORS } from "./model/metricColors"
 export {
   type CanonicalSensorKey,
   canonicalSensorKey,

@@ -1,7 +1,7 @@
-import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
 import { useTranslation, withDecimals } from "@/i18n"
 import { RollingNumber } from "@/live/readouts"
+import { METRIC_COLORS } from "@/live/stats"
 import { toFiniteNumber } from "@/live/telemetry"
 import { buildLiveMetrics, type DeviceView, type LiveMetric } from "@/live/views"
 import { OVERVIEW_OUTPUTS } from "./readings"

@@ -1,8 +1,7 @@
 import { memo } from "react"
-import { METRIC_COLORS } from "@/controller/exits"
 import { cn } from "@/core/ui"
 import { useTranslation, withDecimals } from "@/i18n"
-import { sensorDecimals } from "@/live/stats"
+import { METRIC_COLORS, sensorDecimals } from "@/live/stats"
 import {
   type OverviewTrends,
   SPARKLINE_BOX,

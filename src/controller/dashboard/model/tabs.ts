@@ -1,7 +1,6 @@
+import type { DashboardTabId } from "@/controller/panel"
 import { publicFile } from "@/core/config"
 import type { TextKey } from "@/i18n"
-
-export type DashboardTabId = "overview" | "co2" | "light" | "fan" | "exits" | "general"
 
 interface DashboardTab {
   id: DashboardTabId

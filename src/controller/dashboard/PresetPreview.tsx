@@ -1,13 +1,12 @@
 import type { ReactNode } from "react"
 import { Co2Cards, FanCards } from "@/controller/climate"
 import type { ControllerVariant } from "@/controller/commands"
-import type { DashboardTabId } from "@/controller/dashboard"
 import { ExitsPreview } from "@/controller/exitSettings"
 import { co2ReportedSchema, fanReportedSchema, lightReportedSchema } from "@/controller/fields"
 import { GeneralPreview } from "@/controller/general"
 import { LightCards } from "@/controller/light"
-import { pickValidFields } from "@/controller/panel"
-import type { ControllerPreset } from "./api"
+import { type DashboardTabId, pickValidFields } from "@/controller/panel"
+import type { ControllerPreset } from "@/controller/presets"
 
 interface PresetPreviewProps {
   tab: Exclude<DashboardTabId, "overview">

@@ -1,0 +1,1 @@
+export type DashboardTabId = "overview" | "co2" | "light" | "fan" | "exits" | "general"

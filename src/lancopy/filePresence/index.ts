@@ -1,0 +1,1 @@
+export { filePresence } from "./filePresence"

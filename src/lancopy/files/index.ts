@@ -1,1 +1,0 @@
-export { filePresence } from "./presence"
