@@ -1,3 +1,4 @@
+import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { openPage, signIn } from "../browser"
 
@@ -36,8 +37,39 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.evaluate(() => window.dispatchEvent(new Event("online")))
   await page.getByRole("navigation").getByText("Impostazioni", { exact: true }).waitFor()
 
-  await page.waitForFunction(() => "isSamePage" in window)
+  await findsNewVersion(page, baseUrl)
   await opensDatabasesLater(page, baseUrl)
+}
+
+/** The server has replaced the app, and with it the files that an open tab hasn't loaded yet. */
+async function findsNewVersion(page: Page, baseUrl: string): Promise<void> {
+  const file = /HistoryPage/
+  const front = `${baseUrl}/`
+  const again = page.getByRole("alert").getByRole("button")
+  const frontIs = (title: string, meanwhile = async () => {}) =>
+    page.route(front, async (route) => {
+      await meanwhile()
+      const body = `<title>${title}</title><script type="module" src="/start-2.js"></script>`
+      await route.fulfill({ contentType: "text/html", body })
+    })
+  await page.route(file, (route) => route.abort())
+  await page.getByRole("navigation").getByText("Cronologia", { exact: true }).click()
+
+  await frontIs("Welcome to our hotel")
+  await Promise.all([page.waitForResponse(front), again.click()])
+  await again.waitFor()
+  await frontIs("Caldrimo", () => page.unroute(file))
+  await Promise.all([
+    page.waitForEvent("requestfailed", (request) => file.test(request.url())),
+    page.evaluate(() => window.dispatchEvent(new Event("online"))),
+  ])
+  await again.waitFor()
+  assert.ok(await page.evaluate(() => "isSamePage" in window), "only a press loads the app anew")
+
+  await again.click()
+  await page.waitForFunction(() => !("isSamePage" in window))
+  await page.getByTestId("history-page").waitFor()
+  await page.unroute(front)
 }
 
 async function opensDatabasesLater(page: Page, baseUrl: string): Promise<void> {

@@ -1,9 +1,13 @@
 import { cleanup, render, screen } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
-import { afterEach, expect, it } from "vitest"
+import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { lazyPart, lazyScreen } from "."
 
-afterEach(cleanup)
+beforeEach(() => vi.stubGlobal("fetch", () => Promise.reject(new Error("offline"))))
+afterEach(() => {
+  cleanup()
+  vi.unstubAllGlobals()
+})
 
 it.each([
   ["screen", lazyScreen],

@@ -12,6 +12,7 @@ import { logger } from "@/core/log"
 import { hasNetwork } from "@/core/platform"
 import { ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { type PartRequest, useNewerApp } from "./newerApp"
 
 interface LazyPartOptions<Props> {
   /** Shown while the code is on its way. */
@@ -20,7 +21,14 @@ interface LazyPartOptions<Props> {
   Failed?: ComponentType<Props & { onRetry: () => void }>
 }
 
-const Retry = createContext(() => {})
+interface Retry {
+  request: PartRequest
+  press(): void
+  /** Without anybody's press, which alone may load the app anew. */
+  askAgain(): void
+}
+
+const Retry = createContext<Retry>({ request: { isPressed: false }, press() {}, askAgain() {} })
 
 /**
  * A part of a screen whose code is loaded on first use. A failed load is shown in the part's place,
@@ -32,7 +40,8 @@ export function lazyPart<Props extends object>(
 ): ComponentType<Props> {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
   function FailedLoad(props: Props) {
-    return <Failed {...props} onRetry={use(Retry)} />
+    const { request, press } = use(Retry)
+    return useNewerApp(request) ? <Waiting /> : <Failed {...props} onRetry={press} />
   }
   // React keeps what a load gave for good, a failure too: trying again takes a fresh one.
   const attempt = (): ComponentType<Props> =>
@@ -49,8 +58,12 @@ export function lazyPart<Props extends object>(
 
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
   return function LazyPart(props: Props) {
-    const [Part, setPart] = useState(() => latest)
-    const retry = useMemo(() => () => setPart(() => latest), [])
+    const [request, setRequest] = useState(() => ({ Part: latest, isPressed: false }))
+    const retry = useMemo(() => {
+      const ask = (isPressed: boolean) => setRequest({ Part: latest, isPressed })
+      return { request, press: () => ask(true), askAgain: () => ask(false) }
+    }, [request])
+    const { Part } = request
     return (
       <Retry value={retry}>
         <Suspense fallback={<Waiting />}>
@@ -78,10 +91,11 @@ interface PartFailedProps {
 
 export function PartFailed({ onRetry, className }: PartFailedProps) {
   const { t } = useTranslation()
+  const { askAgain } = use(Retry)
   useEffect(() => {
-    window.addEventListener("online", onRetry)
-    return () => window.removeEventListener("online", onRetry)
-  }, [onRetry])
+    window.addEventListener("online", askAgain)
+    return () => window.removeEventListener("online", askAgain)
+  }, [askAgain])
   return (
     <ErrorState
       title={hasNetwork() ? undefined : t("common.offline")}
