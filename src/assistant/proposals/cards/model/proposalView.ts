@@ -36,11 +36,16 @@ const neutral = (text: string): ProposalChip => ({ text, tone: "neutral" })
 const channelChips = ({ channel }: Payload) =>
   isPresent(channel) ? [neutral(`#${written(channel)}`)] : []
 
+const MEANS_ON = ["on", "true", "1"]
+const MEANS_OFF = ["off", "false", "0"]
+
 function relayChips(payload: Payload): ProposalChip[] {
-  const { state, value } = payload
-  if (!isPresent(state) && !isPresent(value)) return channelChips(payload)
-  const on = state === "on" || state === true || value === true
-  return [...channelChips(payload), on ? { text: "ON", tone: "on" } : { text: "OFF", tone: "off" }]
+  const states = [payload.state, payload.value].filter(isPresent).map(written)
+  const isAmong = (words: string[]) => states.some((state) => words.includes(state.toLowerCase()))
+  const chips = channelChips(payload)
+  if (isAmong(MEANS_ON)) return [...chips, { text: "ON", tone: "on" }]
+  if (isAmong(MEANS_OFF)) return [...chips, { text: "OFF", tone: "off" }]
+  return [...chips, ...states.slice(0, 1).map(neutral)]
 }
 
 function dutyChips(payload: Payload): ProposalChip[] {
