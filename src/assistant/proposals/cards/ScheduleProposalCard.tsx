@@ -3,6 +3,7 @@ import {
   cancelScheduledAction,
   confirmScheduledAction,
   isScheduledActionExpired,
+  listScheduledActions,
   type ScheduledAction,
   type ScheduleProposal,
 } from "@/assistant/proposals/schedule"
@@ -32,7 +33,7 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
   // The service's sentence about the action may be wrong.
   const deviceName = useDeviceName(proposal.device_id)
   const answer = useAnswer(proposal)
-  const { status } = answer
+  const { status, errorKey } = answer
   return (
     <ProposalCardFrame
       testId={`schedule-proposal-${proposal.scheduled_action_id}`}
@@ -41,17 +42,15 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
       metaText={deviceName}
       previewText={proposal.preview_text}
       tags={entity?.tags}
-      error={
-        status === "pending" && answer.phase === "error" ? t("schedule_ai.update_error") : null
-      }
+      error={errorKey && status === "pending" ? t(errorKey) : null}
       footer={
         status === "pending" ? (
           <PendingFooter expiresAt={proposal.expires_at} answer={answer} />
         ) : (
           <p className="text-muted-foreground italic">
             {FINAL_STATUS_KEYS.has(status) ? t(FINAL_STATUS_KEYS.get(status)!) : status}
-            {status === "failed" && proposal.error_message && (
-              <span className="block text-danger">{proposal.error_message}</span>
+            {status === "failed" && answer.error_message && (
+              <span className="block text-danger">{answer.error_message}</span>
             )}
           </p>
         )
@@ -62,29 +61,46 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
 
 type Answer = ReturnType<typeof useAnswer>
 
-function useAnswer({ scheduled_action_id: id, status: reported }: ScheduleProposal) {
-  const [status, setStatus] = useState(reported)
-  const [phase, setPhase] = useState<"idle" | "loading" | "done" | "error">("idle")
-  useEffect(() => setStatus(reported), [reported])
+type Outcome = Pick<ScheduledAction, "status" | "error_message">
+
+function useAnswer({ scheduled_action_id: id, status, error_message }: ScheduleProposal) {
+  const [outcome, setOutcome] = useState<Outcome>({ status, error_message })
+  const [busy, setBusy] = useState(false)
+  const [errorKey, setErrorKey] = useState<TextKey | null>(null)
+  useEffect(() => setOutcome({ status, error_message }), [status, error_message])
+
+  // The status stream may have reported something later meanwhile.
+  const follow = (action: Outcome) =>
+    setOutcome((known) => (known.status === "pending" ? action : known))
 
   async function send(answer: (id: string) => Promise<ScheduledAction>) {
-    setPhase("loading")
+    setBusy(true)
+    setErrorKey(null)
     try {
-      const { status: answered } = await answer(id)
-      // The status stream may have reported something later meanwhile.
-      setStatus((known) => (known === "pending" ? answered : known))
-      setPhase("done")
+      follow(await answer(id))
     } catch {
-      setPhase("error")
+      // A lost answer doesn't tell whether the service acted.
+      const action = await readAgain(id)
+      if (action) follow(action)
+      setErrorKey(action ? "schedule_ai.update_error" : "common.outdated")
     }
+    setBusy(false)
   }
   return {
-    status,
-    phase,
+    ...outcome,
+    /** Holds while the action is pending. */
+    errorKey,
+    busy,
     confirm: () => send(confirmScheduledAction),
     cancel: () => send(cancelScheduledAction),
   }
 }
+
+const readAgain = (id: string) =>
+  listScheduledActions().then(
+    (actions) => actions.find(({ scheduled_action_id }) => scheduled_action_id === id),
+    () => undefined,
+  )
 
 function PendingFooter({ expiresAt, answer }: { expiresAt?: string | null; answer: Answer }) {
   const { t } = useTranslation()
@@ -105,7 +121,7 @@ function PendingFooter({ expiresAt, answer }: { expiresAt?: string | null; answe
       </p>
     )
   }
-  const busy = answer.phase === "loading"
+  const { busy } = answer
   return (
     <div className="flex flex-wrap items-center justify-end gap-2">
       {counting && (
