@@ -1,4 +1,4 @@
-import { Cloud, Mic, Smartphone } from "lucide-react"
+import { ChevronDown, Cloud, Mic, Smartphone } from "lucide-react"
 import { type ReactNode, useEffect, useRef } from "react"
 import { toolLabel } from "@/assistant/context/tools"
 import { Button } from "@/core/ui"
@@ -68,10 +68,16 @@ export function ContextReceiptCard({ view, ...answers }: Answers & { view: Recei
         })}
       </p>
       <details className="group">
-        <summary className="line-clamp-2 cursor-pointer break-words group-open:line-clamp-none">
-          {t("ai_chat.context_receipt.tools", {
-            tools: toolLabels(t, approvedTools),
-          })}
+        <summary className="flex cursor-pointer list-none items-end gap-1 [&::-webkit-details-marker]:hidden">
+          <span className="line-clamp-2 flex-1 break-words group-open:line-clamp-none">
+            {t("ai_chat.context_receipt.tools", {
+              tools: toolLabels(t, approvedTools),
+            })}
+          </span>
+          <ChevronDown
+            aria-hidden="true"
+            className="size-4 shrink-0 transition-transform group-open:rotate-180"
+          />
         </summary>
       </details>
       {possibleCost && (
