@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { openPage, PHONE, signIn } from "../browser"
+import { DESK, openPage, PHONE, signIn } from "../browser"
 import { serviceAt } from "../service"
 
 const TENT = "Flower tent"
@@ -81,5 +81,8 @@ export async function run(browser: Browser, baseUrl: string) {
   await page.getByTestId("chat-panel-menu-item-history").click()
   await page.getByRole("button", { name: /Why was it so humid/ }).click()
   await shown(page, /The dehumidifier started/)
+  await page.setViewportSize(DESK)
+  await page.getByRole("button", { name: "Devices", exact: true }).click()
+  await shown(page, "Context: Devices")
   await page.context().close()
 }

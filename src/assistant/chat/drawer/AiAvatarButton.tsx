@@ -1,7 +1,7 @@
-import { useLocation } from "react-router"
 import { useAiDrawerStore } from "@/assistant/context/screen"
 import { useTranslation } from "@/i18n"
 import { useAvatarRotation } from "./avatar"
+import { useCurrentTabId } from "./useCurrentTabId"
 
 export const TOPBAR_AVATAR_SIZE = 48
 
@@ -10,7 +10,7 @@ type AiAvatarButtonProps = { size?: number; animated?: boolean }
 export function AiAvatarButton({ size = 36, animated = true }: AiAvatarButtonProps) {
   const { t } = useTranslation()
   const { src, key } = useAvatarRotation(animated)
-  const tabId = useLocation().pathname.split("/").find(Boolean) ?? "general"
+  const tabId = useCurrentTabId()
   return (
     <button
       type="button"

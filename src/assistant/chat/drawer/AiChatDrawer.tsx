@@ -7,6 +7,7 @@ import { Button, cn, ErrorBoundary, ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
 import { clampDrawerWidth, drawerWidthStyle } from "./model/drawerWidth"
+import { useCurrentTabId } from "./useCurrentTabId"
 
 // Nobody pays for the chat, and the Markdown it brings along, before its first opening.
 const AiChatPanel = lazyPart(() => import("@/assistant/chat/panel").then((m) => m.AiChatPanel), {
@@ -22,6 +23,7 @@ export function AiChatDrawer() {
   const [wasOpened, setWasOpened] = useState(isOpen)
   if (isOpen && !wasOpened) setWasOpened(true)
 
+  useFollowedContext(isOpen)
   useBackButton(isOpen, close)
   useEffect(() => {
     if (!isOpen) return
@@ -97,6 +99,17 @@ function PanelFailed({ onClose, onRetry }: { onClose: () => void; onRetry: () =>
       <ErrorState onRetry={onRetry} />
     </div>
   )
+}
+
+/** Whoever walks on with the drawer open asks about the screen that they see now. */
+function useFollowedContext(isOpen: boolean) {
+  const tabId = useCurrentTabId()
+  const stoodAt = useRef(tabId)
+  useEffect(() => {
+    if (stoodAt.current === tabId) return
+    stoodAt.current = tabId
+    if (isOpen) useAiDrawerStore.getState().open({ tabId })
+  }, [tabId, isOpen])
 }
 
 /** The drawer takes the focus when it opens, and gives it back to where it was. */
