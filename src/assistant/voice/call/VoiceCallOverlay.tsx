@@ -48,7 +48,7 @@ export function CallPanel({ call, turn, snapshot, title: Title }: CallPanelProps
   const { t } = useTranslation()
   const state = useStore(call.store, (now) => now.state)
   const mode = useStore(call.store, (now) => now.mode)
-  const isAsking = snapshot.voiceReceiptPending || snapshot.receipt !== null
+  const asked = snapshot.voiceReceiptPending ? "voice" : snapshot.receipt && "context"
   return (
     <div
       data-testid="voice-call-panel"
@@ -56,7 +56,7 @@ export function CallPanel({ call, turn, snapshot, title: Title }: CallPanelProps
       className="flex h-full w-full max-w-xl flex-col items-center px-4 pt-[calc(var(--safe-top)+1.5rem)] pb-[max(1.5rem,env(safe-area-inset-bottom))]"
     >
       <Title aria-live="polite" className="shrink-0 text-center text-title font-semibold">
-        {t(`ai_chat.voice_call_${state}`)}
+        {t(asked ? `ai_chat.${asked}_receipt.aria` : `ai_chat.voice_call_${state}`)}
       </Title>
       <CallOrb call={call} />
       <div
@@ -65,7 +65,7 @@ export function CallPanel({ call, turn, snapshot, title: Title }: CallPanelProps
         className={cn(
           "w-full shrink-0 overflow-y-auto overscroll-contain text-center",
           // The orb makes room: a question's buttons must be in sight.
-          isAsking ? "max-h-[60dvh]" : "max-h-[26dvh]",
+          asked ? "max-h-[60dvh]" : "max-h-[26dvh]",
         )}
       >
         {snapshot.voiceReceiptPending ? (
