@@ -1,4 +1,5 @@
 import { Pencil, Trash2 } from "lucide-react"
+import { CHAT_MODE_LABELS } from "@/assistant/context/screen"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { formatConversationTime } from "./model/conversationTime"
@@ -40,7 +41,7 @@ export function ConversationItem(props: ConversationItemProps) {
               mode_last === "agent" ? "bg-warn/10 text-warn" : "bg-accent text-accent-foreground",
             )}
           >
-            {mode_last}
+            {CHAT_MODE_LABELS[mode_last]}
           </span>
           {formatConversationTime(updated_at, Date.now())}
         </span>

@@ -1,6 +1,6 @@
 import { Bot, Menu as MenuIcon, Plus, X } from "lucide-react"
 import type { ReactNode } from "react"
-import type { ChatMode } from "@/assistant/context/screen"
+import { CHAT_MODE_LABELS, type ChatMode } from "@/assistant/context/screen"
 import { Button, cn, Menu, MenuContent, MenuItem, MenuTrigger } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { CHAT_PANELS, type ChatPanelId } from "./panels"
@@ -51,7 +51,6 @@ export function ChatHeader(props: ChatHeaderProps) {
   )
 }
 
-const CHAT_MODE_LABELS = { ask: "Ask", agent: "Agent (beta)" } as const
 const CHAT_MODE_LOOK = {
   ask: "bg-accent text-accent-foreground",
   agent: "bg-warn text-background",

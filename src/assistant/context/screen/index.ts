@@ -1,4 +1,4 @@
-export { type ChatMode, readChatMode, writeChatMode } from "./chatMode"
+export { CHAT_MODE_LABELS, type ChatMode, readChatMode, writeChatMode } from "./chatMode"
 export { buildCurrentUserContext } from "./currentUserContext"
 export { useAiDraftOffer, useAiDraftOfferStore } from "./draftOfferStore"
 export { type AiDrawerContext, useAiDrawerStore } from "./drawerStore"
