@@ -1,6 +1,6 @@
 import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
 import { act, renderHook, waitFor } from "@testing-library/react"
-import { beforeEach, expect, it, vi } from "vitest"
+import { beforeEach, expect, it, onTestFinished, vi } from "vitest"
 import { client } from "@/core/http"
 import { useAuthStore } from "@/core/session"
 import type { HistorySeriesRef } from "@/history/sensors"
@@ -183,4 +183,33 @@ it("doesn't call a line live whose refresh failed", async () => {
   answer = () => 22
   result.current.refetch()
   await waitFor(() => expect(result.current.status).toBe("ready"))
+})
+
+it.each([
+  ["the window is shown again", false],
+  ["a long look at a part ends", true],
+])("doesn't take last night's data for the present when %s", async (_, isZoomed) => {
+  const { result, rerender } = withCache(
+    ({ view }) => ({
+      lines: useHistoryLines({ series: tent, view, rangeMs: 24 * HOUR }),
+      tiles: useHistoryLatestValues(["tent"])[0],
+    }),
+    { view: null as TimeWindow | null },
+  )
+  await waitFor(() => expect(result.current.lines.status).toBe("ready"))
+  const { end } = result.current.lines.window!
+  if (isZoomed) rerender({ view: { start: end - 2 * HOUR, end } })
+  vi.useFakeTimers({ toFake: ["Date"], now: end + 8 * HOUR })
+  onTestFinished(() => void vi.useRealTimers())
+  const answers: (() => void)[] = []
+  answer = () => new Promise((resolve) => answers.push(() => resolve(22)))
+  if (isZoomed) rerender({ view: null })
+  else act(() => void window.dispatchEvent(new Event("visibilitychange")))
+
+  const old = { status: "loading", isIncomplete: true }
+  await waitFor(() => expect(result.current.lines).toMatchObject(old))
+  if (!isZoomed) expect(result.current.tiles).toMatchObject({ age: "awaited" })
+  for (const send of answers) send()
+  await waitFor(() => expect(result.current.lines.status).toBe("ready"))
+  expect(result.current.lines.window!.end).toBeGreaterThanOrEqual(end + 8 * HOUR)
 })

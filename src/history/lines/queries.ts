@@ -1,4 +1,4 @@
-import { queryOptions } from "@tanstack/react-query"
+import { queryOptions, type UseQueryResult } from "@tanstack/react-query"
 import { HISTORY_SENSOR_RAW_KEYS, type HistorySensorId } from "@/history/sensors"
 import { fetchTelemetryStats } from "@/live/stats"
 import {
@@ -14,6 +14,7 @@ const HALF_HOURS_A_DAY = 48
 const LINE_QUERY_RESOLUTION = 720
 const STALE_MS = 30_000
 const REFRESH_MS = 60_000
+const OLD_MS = 2 * REFRESH_MS
 
 interface StatsQuery {
   device: string
@@ -45,7 +46,10 @@ export const latestValuesQuery = (owner: string, device: string) =>
     },
     staleTime: STALE_MS,
     refetchInterval: REFRESH_MS,
+    refetchOnWindowFocus: true,
   })
+
+export const LINES_KEY = "history-v2-lines"
 
 /** Plain data: it is stored between starts. */
 export interface DeviceLinesResult {
@@ -66,7 +70,7 @@ export const lineQuery = ({ owner, lines, rangeMs, zoom, isLive }: LineQuery) =>
   queryOptions({
     // Stored reads find the device and the zoom by their places in the key.
     queryKey: [
-      "history-v2-lines",
+      LINES_KEY,
       owner,
       lines.device,
       lines.rawKeys,
@@ -94,8 +98,20 @@ export const lineQuery = ({ owner, lines, rangeMs, zoom, isLive }: LineQuery) =>
     },
     staleTime: STALE_MS,
     refetchInterval: isLive && !zoom && REFRESH_MS,
+    refetchOnWindowFocus: isLive && !zoom,
     ...(zoom && { gcTime: 5 * REFRESH_MS }),
   })
+
+type Result = Pick<UseQueryResult, "data" | "dataUpdatedAt" | "isError" | "isFetching" | "isPaused">
+
+/** Without a network the second attempt waits for it, which may take hours. */
+export const hasFailed = ({ isError, isPaused }: Result) => isError || isPaused
+
+/** An old answer doesn't stand for the present while a newer one is on its way. */
+export function isAwaited(result: Result): boolean {
+  if (hasFailed(result)) return false
+  return !result.data || (result.isFetching && Date.now() - result.dataUpdatedAt > OLD_MS)
+}
 
 export interface KnownLine {
   points: ChartPoints

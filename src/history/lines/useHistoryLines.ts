@@ -1,10 +1,19 @@
-import { type UseQueryResult, useQueries } from "@tanstack/react-query"
+import { type UseQueryResult, useQueries, useQueryClient } from "@tanstack/react-query"
 import { useEffect, useMemo, useRef, useState } from "react"
 import type { HistorySeriesRef } from "@/history/sensors"
+import { useFreshnessClock } from "@/live/views"
 import { type ChartPoints, type TimeWindow, withDetail } from "./model/chartPoints"
 import { type DeviceLines, linesByDevice } from "./model/lineKeys"
 import { useHistoryOwnerKey } from "./ownerKey"
-import { type DeviceLinesResult, type KnownLine, lineOf, lineQuery } from "./queries"
+import {
+  type DeviceLinesResult,
+  hasFailed,
+  isAwaited,
+  type KnownLine,
+  LINES_KEY,
+  lineOf,
+  lineQuery,
+} from "./queries"
 
 /** How long a view stands still before its finer data is worth a request. */
 const REST_MS = 250
@@ -40,6 +49,9 @@ export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): H
     devices.map((lines) => lineQuery({ owner, lines, rangeMs, zoom, isLive: view === null }))
   const whole = useQueries({ queries: queryOf(null) })
   const detail = useQueries({ queries: rested ? queryOf(rested) : [] })
+  useWholeRangeAgain(view === null)
+  // A line grows old also while the service is silent.
+  useFreshnessClock()
 
   const knownWhole = useKnownResults(owner, devices, whole)
   const knownDetail = useKnownResults(owner, view ? devices : NO_DEVICES, detail)
@@ -62,7 +74,7 @@ export function useHistoryLines({ series, rangeMs, view }: HistoryLinesInput): H
     isOfRange: newest.map((line) => line !== null && spanOf(line.window) === rangeMs),
     window: view ?? (end > 0 ? { start: end - rangeMs, end } : null),
     status: statusOf(results),
-    isIncomplete: isMoving || results.some((result) => !result.data && !hasFailed(result)),
+    isIncomplete: isMoving || results.some(isAwaited),
     refetch: () => {
       for (const { refetch } of results) void refetch()
     },
@@ -108,11 +120,18 @@ function statusOf(results: readonly Result[]): HistoryLines["status"] {
   if (results.length === 0) return "idle"
   // A refresh that fails counts too: the lines stay, but they aren't live any more.
   if (results.some(hasFailed)) return "error"
-  return results.every(({ data }) => data) ? "ready" : "loading"
+  return results.some(isAwaited) ? "loading" : "ready"
 }
 
-/** Without a network the second attempt waits for it, which may take hours. */
-const hasFailed = ({ isError, isPaused }: Result) => isError || isPaused
+/** While a part was looked at, the whole stood still: it may end hours ago. */
+function useWholeRangeAgain(isShown: boolean) {
+  const cache = useQueryClient()
+  useEffect(() => {
+    if (!isShown) return
+    const outdated = { queryKey: [LINES_KEY], type: "active", stale: true } as const
+    void cache.refetchQueries(outdated, { cancelRefetch: false })
+  }, [isShown, cache])
+}
 
 const spanOf = ({ start, end }: TimeWindow) => end - start
 

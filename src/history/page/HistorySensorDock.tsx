@@ -76,8 +76,11 @@ function DeviceTiles({ device, isSilent, known, styleOf, onToggle, locale }: Dev
   }
   return (
     <>
-      {known.outdated && <Failure onRetry={known.retry} />}
-      <div className={cn(GRID, (known.outdated || isSilent) && "text-muted-foreground")}>
+      {known.age === "outdated" && <Failure onRetry={known.retry} />}
+      <div
+        aria-busy={known.age === "awaited"}
+        className={cn(GRID, (known.age !== "current" || isSilent) && "text-muted-foreground")}
+      >
         {HistorySensorCatalog.map(({ id }) => {
           const value = known.values.get(id)
           const ref = { device, sensor: id }
@@ -86,7 +89,7 @@ function DeviceTiles({ device, isSilent, known, styleOf, onToggle, locale }: Dev
               <SensorTile
                 key={id}
                 seriesRef={ref}
-                value={formatSensorValue(id, value, locale)}
+                value={known.age === "awaited" ? "…" : formatSensorValue(id, value, locale)}
                 style={styleOf(ref)}
                 onToggle={onToggle}
               />
