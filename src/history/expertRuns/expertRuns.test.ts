@@ -75,6 +75,18 @@ it("takes no day and night for a trend, nor one odd reading at an end", () => {
   expect(Object.keys(summarise(untilLightsGoOff, untilLightsGoOff).findings)).not.toContain("trend")
 })
 
+it("draws no trend into hours without readings", () => {
+  const silence = [null, null, null]
+  const rise = [20, 21, 22, 23, 24, 25]
+  for (const values of [
+    [...rise, ...silence],
+    [...silence, ...rise],
+  ]) {
+    expect(Object.keys(summarise(values).findings)).toEqual(["series_summary", "gaps"])
+  }
+  expect(summarise([null, null, ...rise, null]).findings.trend).toBeDefined()
+})
+
 it.each([
   [
     "one reading that neighbours don't share",

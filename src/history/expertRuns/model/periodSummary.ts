@@ -7,7 +7,7 @@ import type {
   GridSeries,
   RankedFinding,
 } from "./definition"
-import { endsOf, type SeriesStats, seriesStats } from "./seriesStats"
+import { endsOf, hasBothEnds, type SeriesStats, seriesStats } from "./seriesStats"
 
 const ID = "period_summary"
 
@@ -143,7 +143,7 @@ function spikes(series: SummarisedSeries): RankedFinding[] {
 
 function trend(series: SummarisedSeries): RankedFinding[] {
   const { input, sensor, stats } = series
-  if (stats.slopePerHour === null) return []
+  if (stats.slopePerHour === null || !hasBothEnds(series.series)) return []
   const change = (stats.slopePerHour * (input.endSec - input.startSec)) / 3600
   const threshold = TREND_THRESHOLDS[sensor]
   const netChange = netChangeOf(series, Math.sign(change))
@@ -216,7 +216,7 @@ function recommendations(
 
 export const PERIOD_SUMMARY_EXPERT: ExpertDefinition = {
   id: ID,
-  version: "1.1.0",
+  version: "1.2.0",
   name: "Varenio",
   titleKey: `experts.${ID}.title`,
   summaryKey: `experts.${ID}.summary`,

@@ -81,6 +81,12 @@ export function findSpikes(series: GridSeries): Sample[] {
 
 const END_READINGS = 3
 
+/** A slope tells nothing of hours in which the controller was silent. */
+export function hasBothEnds(series: GridSeries): boolean {
+  const ends = [series.slice(0, END_READINGS), series.slice(-END_READINGS)]
+  return ends.every((steps) => steps.some(({ v }) => v !== null))
+}
+
 /** Where a series begins and ends: medians, which one odd reading doesn't move. */
 export function endsOf(series: GridSeries): { first: number; last: number } | null {
   const values = readings(series).map(({ v }) => v)
