@@ -86,7 +86,9 @@ async function keepsReport(page: Page, baseUrl: string) {
   await page.getByRole("button", { name: "View report" }).click()
   await page.getByTestId("report-figures").getByText("Flower tent").waitFor()
   await page.goto(`${baseUrl}/experts`)
-  const report = page.getByTestId("reports-list").getByRole("button", { name: /Varenio/ })
+  const report = page
+    .getByTestId("reports-list")
+    .getByRole("button", { name: /Flower tent, Veg room · 7D/ })
   // Midnight may have passed in between.
   await page.getByRole("heading", { name: /^(Today|Yesterday)$/ }).waitFor()
   await report.click()

@@ -7,12 +7,15 @@ import { useLongPress } from "./useLongPress"
 
 interface ReportListProps {
   reports: readonly ExpertReport[]
+  /** What a report is about, as a part of its line. */
+  subjectOf: (report: ExpertReport) => string
   locale: string
   onOpen: (report: ExpertReport) => void
   onDelete: (report: ExpertReport) => void
 }
 
-export function ExpertReportDayList({ reports, locale, onOpen, onDelete }: ReportListProps) {
+export function ExpertReportDayList(props: ReportListProps) {
+  const { reports, subjectOf, locale, onOpen, onDelete } = props
   const { t } = useTranslation()
   return (
     <div data-testid="reports-list" className="flex flex-col gap-5">
@@ -25,6 +28,7 @@ export function ExpertReportDayList({ reports, locale, onOpen, onDelete }: Repor
                 <li key={report.id}>
                   <ReportRow
                     report={report}
+                    subject={subjectOf(report)}
                     locale={locale}
                     onOpen={() => onOpen(report)}
                     onDelete={() => onDelete(report)}
@@ -53,12 +57,13 @@ export function reportTitle(t: Translate, expertId: string): string {
 
 interface ReportRowProps {
   report: ExpertReport
+  subject: string
   locale: string
   onOpen: () => void
   onDelete: () => void
 }
 
-function ReportRow({ report, locale, onOpen, onDelete }: ReportRowProps) {
+function ReportRow({ report, subject, locale, onOpen, onDelete }: ReportRowProps) {
   const { t } = useTranslation()
   const press = useLongPress(onDelete, onOpen)
   const time = writtenDate(report.createdAt, { hour: "2-digit", minute: "2-digit" }, locale)
@@ -76,9 +81,12 @@ function ReportRow({ report, locale, onOpen, onDelete }: ReportRowProps) {
         <span className="block truncate text-sm font-medium">
           {reportTitle(t, report.expertId)}
         </span>
-        <time dateTime={report.createdAt} className="tabular text-xs text-muted-foreground">
-          {time}
-        </time>
+        <span className="block text-xs break-words text-muted-foreground">
+          <time dateTime={report.createdAt} className="tabular">
+            {time}
+          </time>
+          {` · ${subject}`}
+        </span>
       </span>
       <VerdictBadge verdict={report.verdict} />
     </button>

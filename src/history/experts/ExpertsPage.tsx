@@ -5,17 +5,17 @@ import { toast } from "sonner"
 import { Button, Card, EmptyState, ErrorState, PageHeader, Spinner } from "@/core/ui"
 import { EXPERT_REGISTRY, type ExpertDefinition } from "@/history/expertRuns"
 import { ExpertGlyph, type ExpertReport, ExpertReportSheet, isSameScope } from "@/history/reports"
-import { tKey, useTranslation } from "@/i18n"
-import { useLocalDevices } from "@/live/records"
+import { tKey, useTranslation, writtenDate } from "@/i18n"
 import { useLocalRooms } from "@/places/runtime"
 import { ExpertReportDayList, reportTitle } from "./ExpertReportDayList"
 import { ALL_REPORTS, matchesFilter, ReportFilters } from "./ReportFilters"
 import { STORED_REPORTS, useExpertReports } from "./useExpertReports"
+import { useReportSubject } from "./useReportSubject"
 
 export function ExpertsPage({ source = STORED_REPORTS }) {
   const { t, i18n } = useTranslation()
   const { rooms, isLoading: areAreasUnknown } = useLocalRooms()
-  const { devices } = useLocalDevices()
+  const { deviceNamesOf, subjectOf } = useReportSubject()
   const stored = useExpertReports(source)
   const [filter, setFilter] = useState(ALL_REPORTS)
   const [opened, setOpened] = useState<ExpertReport | null>(null)
@@ -63,6 +63,7 @@ export function ExpertsPage({ source = STORED_REPORTS }) {
         ) : (
           <ExpertReportDayList
             reports={shown}
+            subjectOf={subjectOf}
             locale={i18n.language || "es"}
             onOpen={setOpened}
             onDelete={askAndDelete}
@@ -78,8 +79,12 @@ export function ExpertsPage({ source = STORED_REPORTS }) {
                   ? EXPERT_REGISTRY.get(opened.expertId).name
                   : "",
                 title: reportTitle(t, opened.expertId),
-                subtitle: areaName(opened.context.areaId),
-                deviceNames: Object.fromEntries(devices.map(({ id, name }) => [id, name])),
+                subtitle: [
+                  areaName(opened.context.areaId),
+                  subjectOf(opened),
+                  writtenDate(opened.createdAt, { dateStyle: "medium", timeStyle: "short" }),
+                ].join(" · "),
+                deviceNames: deviceNamesOf(opened),
               }
             : null
         }

@@ -116,7 +116,9 @@ function deviceNamed(
   { params }: ExpertFinding,
   deviceNames: Readonly<Record<string, string>>,
 ): string | undefined {
-  return context.deviceIds.length > 1 ? deviceNames[String(params.device)] : undefined
+  const { device } = params
+  if (context.deviceIds.length < 2 || device === undefined) return undefined
+  return deviceNames[device] ?? String(device)
 }
 
 function Section({ label, children }: { label: string; children: ReactNode }) {
