@@ -37,11 +37,12 @@ it("saves a flow once, although the first answer is lost and a node was moved si
   expect(stored.map(({ id }) => id)).toEqual(["older", "1"])
 })
 
-it("saves a flow once, although the list couldn't be read before", async () => {
+it("saves a flow once, although the list couldn't be read for a while", async () => {
   const service = fakeService([{ ...flowOf(700), id: "older", active_from: 1 }])
   service.lists = false
   const save = createFlowSaver()
   await expect(save({ ...flowOf(700), active_from: 5 })).rejects.toThrow()
+  await expect(save({ ...flowOf(700), active_from: 7 })).rejects.toThrow()
   service.lists = true
   expect(await save({ ...flowOf(700), active_from: 9 })).toMatchObject({ active_from: 5 })
   expect(service.stored).toHaveLength(2)

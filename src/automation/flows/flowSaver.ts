@@ -33,8 +33,8 @@ export function createFlowSaver() {
   const candidates = async () => {
     if (before) return keptFlows(before)
     if (triedStarts.length === 0) return []
-    const flows = await keptFlows().catch(() => [])
-    return flows.filter(({ active_from }) => triedStarts.includes(active_from))
+    // Without the list nobody can say whether the first try has arrived.
+    return (await keptFlows()).filter(({ active_from }) => triedStarts.includes(active_from))
   }
 
   return async function save(flow: AutomationFlow): Promise<AutomationFlow> {
