@@ -8,7 +8,7 @@ import { installPhone } from "./phone"
 // The first load compiles every module it reaches.
 vi.setConfig({ testTimeout: 30_000 })
 
-it("replaces an area's 3D model without ever leaving its description half written", async () => {
+it("replaces an area's 3D model without ever leaving it half written", async () => {
   const folder = mkdtempSync(join(tmpdir(), "caldrimo-test-"))
   const device = createDevice(folder)
   installPhone((part, method, ...args) => device.call({ part, method, args }))
@@ -22,10 +22,19 @@ it("replaces an area's 3D model without ever leaving its description half writte
   const described = () => JSON.parse(readFileSync(join(overview, "meta.json"), "utf8"))
 
   await publishAreaOverview("a1", metaOf("a"), "export.glb")
-  const failing = { ...areaFileOps, rename: () => Promise.reject(new Error("disk full")) }
-  await expect(publishAreaOverview("a1", metaOf("b"), "export.glb", failing)).rejects.toThrow()
+  const full = () => Promise.reject(new Error("disk full"))
+  const rename = (from: string, to: string) =>
+    to.endsWith("meta.json") ? full() : areaFileOps.rename(from, to)
+  const copyFromCache = (_from: string, to: string) => areaFileOps.writeText(to, "mo").then(full)
+  for (const [letter, failing] of [
+    ["b", { rename }],
+    ["a", { copyFromCache }],
+  ] as const) {
+    const ops = { ...areaFileOps, ...failing }
+    await expect(publishAreaOverview("a1", metaOf(letter), "export.glb", ops)).rejects.toThrow()
+  }
   expect(described()).toEqual(metaOf("a"))
-  expect(readdirSync(overview)).toContain(`sala-${"a".repeat(12)}.glb`)
+  expect(readFileSync(join(overview, `sala-${"a".repeat(12)}.glb`), "utf8")).toBe("model")
 
   await publishAreaOverview("a1", metaOf("c"), "export.glb")
   expect(described()).toEqual(metaOf("c"))

@@ -1,5 +1,5 @@
 import assert from "node:assert/strict"
-import type { Browser } from "playwright-core"
+import type { Browser, Page } from "playwright-core"
 import { servePage } from "../bundlePage"
 import { installHost } from "../hosts/installHost"
 
@@ -28,7 +28,21 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
     }
     assert.equal(addresses.size, 3, `${host}: a replaced photo needs a new address`)
     await open()
+    if (host === "phone") await assert.rejects(setPhotoOnFullPhone(page), /disk full/)
     assert.deepEqual(await page.evaluate(() => window.shownColor()), [1600, 0, 1, 0], host)
     await context.close()
   }
 }
+
+/** The phone writes the beginning of a file, and then says that there is no room. */
+const setPhotoOnFullPhone = (page: Page) =>
+  page.evaluate(() => {
+    const send = window.fetch
+    window.fetch = async (address, options) => {
+      const call = String(options?.body)
+      if (!call.includes('"writeFile"')) return send(address, options)
+      await send(address, { ...options, body: call.replace(/("data":".{400})[^"]*/, "$1") })
+      return new Response("disk full", { status: 500 })
+    }
+    return window.setPhoto("#00f")
+  })

@@ -24,6 +24,8 @@ interface Repositories<Operation extends keyof AreaFileRows> {
   files: Pick<AreaFileRows, Operation>
 }
 
+const unfinished = (path: string) => `${path}.part`
+
 async function deleteQuietly(path: string): Promise<void> {
   await areaFileOps.remove(path).catch(() => localFileResolver.invalidate(path))
 }
@@ -36,6 +38,19 @@ async function findBackground(
   return found?.path ?? null
 }
 
+/** The old photo stays until the new one is whole: the phone may be full, or killed meanwhile. */
+async function replacePhoto(path: string, data: string): Promise<void> {
+  const part = unfinished(path)
+  try {
+    await Filesystem.writeFile({ path: part, directory: Directory.Data, data, recursive: true })
+    await areaFileOps.rename(part, path)
+  } catch (error) {
+    await deleteQuietly(part)
+    throw error
+  }
+  localFileResolver.invalidate(path)
+}
+
 export async function setAreaBackground(
   { files }: Repositories<"setBackground">,
   areaId: string,
@@ -43,8 +58,7 @@ export async function setAreaBackground(
 ): Promise<string> {
   const path = areaBackgroundPath(areaId)
   const data = await blobToBase64(await scaleImageToJpeg(image, LONGEST_SIDE, QUALITY))
-  await Filesystem.writeFile({ path, directory: Directory.Data, data, recursive: true })
-  localFileResolver.invalidate(path)
+  await replacePhoto(path, data)
   const previous = await files.setBackground(areaId, path)
   if (previous && previous !== path) await deleteQuietly(previous)
   return localFileResolver.resolve(path)
@@ -74,5 +88,6 @@ export async function removeAreaFiles(
   areaId: string,
 ): Promise<void> {
   for (const { path } of await files.listRoomFiles(areaId)) await deleteQuietly(path)
+  await deleteQuietly(unfinished(areaBackgroundPath(areaId)))
   await removeAreaOverview(areaId).catch(() => undefined)
 }

@@ -11,8 +11,9 @@ export async function publishAreaOverview(
   const folder = areaOverviewDir(areaId)
   const model = areaOverviewFileName(meta.glbSha256)
   await ops.ensureDir(folder)
-  await ops.copyFromCache(cachePath, `${folder}/${model}`)
-  // Renamed only when complete: readers start from this file.
+  // Renamed only when complete. An unchanged model has the name of the one that is shown.
+  await ops.copyFromCache(cachePath, `${folder}/model.part`)
+  await ops.rename(`${folder}/model.part`, `${folder}/${model}`)
   await ops.writeText(`${folder}/meta.json.part`, JSON.stringify(meta))
   await ops.rename(`${folder}/meta.json.part`, `${folder}/meta.json`)
   for (const name of await ops.list(folder)) {
