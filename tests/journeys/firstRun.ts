@@ -28,6 +28,8 @@ async function agrees(page: Page) {
   const proceed = page.getByRole("button", { name: "Continue" })
   await proceed.waitFor()
   assert.ok(await proceed.isDisabled(), "nobody continues without agreeing")
+  await press(page, "Privacy policy")
+  await page.getByTestId("privacy-policy-modal").getByRole("button", { name: "Close" }).click()
   await page.getByRole("checkbox").check()
   await proceed.click()
 }

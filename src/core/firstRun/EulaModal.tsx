@@ -3,16 +3,26 @@ import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { getEulaText } from "./eulaTexts"
 import { LegalDialog } from "./LegalDialog"
+import { PrivacyPolicyModal } from "./lazyPrivacyPolicy"
 import { EULA_VERSION, useFirstRunStore } from "./store"
 
 export function EulaModal() {
-  const { i18n } = useTranslation()
+  const { t, i18n } = useTranslation()
   const acceptEula = useFirstRunStore((record) => record.acceptEula)
   const [read, setRead] = useState(false)
+  const [isReadingPolicy, setReadingPolicy] = useState(false)
   const eula = getEulaText((i18n.language ?? "en").slice(0, 2))
 
   return (
     <LegalDialog title={eula.title} text={eula.text}>
+      <Button
+        variant="link"
+        className="-my-3 self-start px-0"
+        onClick={() => setReadingPolicy(true)}
+      >
+        {t("settings.privacy_policy", "Privacy Policy")}
+      </Button>
+      {isReadingPolicy && <PrivacyPolicyModal onClose={() => setReadingPolicy(false)} />}
       <label className="flex min-h-11 cursor-pointer items-center gap-3 text-sm">
         <input
           type="checkbox"

@@ -1,4 +1,4 @@
 export { EulaModal } from "./EulaModal"
 export { FirstRunGate } from "./FirstRunGate"
-export { LegalDialog } from "./LegalDialog"
+export { PrivacyPolicyModal } from "./lazyPrivacyPolicy"
 export { EULA_VERSION, useFirstRunStore } from "./store"

@@ -1,14 +1,10 @@
 import { FileText } from "lucide-react"
 import { useState } from "react"
-import { lazyPart } from "@/core/lazy"
+import { PrivacyPolicyModal } from "@/core/firstRun"
 import { OptionCard, OptionRow } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DownloadDataCard } from "@/settings/dataExport"
 import { DeleteAccountCard } from "@/settings/deletion"
-
-const PrivacyPolicyModal = lazyPart(() =>
-  import("./PrivacyPolicyModal").then((m) => m.PrivacyPolicyModal),
-)
 
 export function PrivacySection() {
   const { t } = useTranslation()

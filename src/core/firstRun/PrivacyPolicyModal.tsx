@@ -1,6 +1,6 @@
-import { LegalDialog } from "@/core/firstRun"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { LegalDialog } from "./LegalDialog"
 import { getPrivacyPolicy } from "./policyTexts"
 
 export function PrivacyPolicyModal({ onClose }: { onClose(): void }) {
