@@ -8,13 +8,13 @@ import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { isNativeRuntime } from "@/core/platform"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
-import { endMissedSession, signedIn } from "@/core/session"
+import { restoreLostSession, signedIn } from "@/core/session"
 import { OverlayBoundary, Toaster } from "@/core/ui"
 import { textsReady } from "@/i18n"
 import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
 
-await Promise.all([textsReady, endMissedSession()])
+await Promise.all([textsReady, restoreLostSession()])
 
 // The local databases and the phone's services load beside the first screen, not before it. Areas
 // can't be shown without them, so a file that doesn't arrive is asked for until it does.

@@ -6,24 +6,32 @@ import { serviceAt } from "../service"
 
 const NEIGHBOUR = { ...DEMO, email: "neighbour@caldrimo.test" }
 
-/** Whoever signed out stays signed out, however the browser ends; nobody else is signed out by it. */
+/** Whoever signed in or out stays so, however the browser ends; nobody else is signed out by it. */
 export async function run(_browser: Browser, baseUrl: string): Promise<void> {
   const service = serviceAt(baseUrl)
   // The service would refuse the old session's token, and with that end it.
   const withoutService = () => service.fault({ path: "/api/v1", status: 503 })
   const chromium = await killableBrowser()
   const start = async () => open(await chromium.start(), baseUrl)
-  const startSignedIn = async () => {
-    await chromium.quit()
+  const startSignedIn = async ({ email } = DEMO) => {
     const page = await start()
     await page.waitForURL(/overview/)
-    assert.equal((await sessionUser(page))?.email, DEMO.email)
+    assert.equal((await sessionUser(page))?.email, email)
     return page
   }
   try {
-    await signIn(await start(), baseUrl)
+    const first = await start()
+    await signIn(first, baseUrl)
+    assert.ok((await lastChange(first)).session)
+    await chromium.kill()
+    await withoutService()
+    await startSignedIn()
+    await service.clearFaults()
 
-    await signOut(await startSignedIn(), baseUrl)
+    await chromium.quit()
+    const leaving = await startSignedIn()
+    await signOut(leaving, baseUrl)
+    assert.equal((await lastChange(leaving)).session, undefined, "no token outlives its session")
     await chromium.kill()
     await withoutService()
     const page = await start()
@@ -32,14 +40,14 @@ export async function run(_browser: Browser, baseUrl: string): Promise<void> {
 
     await service.clearFaults()
     await signIn(page, baseUrl)
+    await chromium.quit()
     const next = await startSignedIn()
     await signOut(next, baseUrl)
     await signIn(next, baseUrl, NEIGHBOUR)
+    await lastChange(next)
     await chromium.kill()
     await withoutService()
-    const last = await start()
-    await last.waitForURL(/welcome|overview/)
-    assert.notEqual((await sessionUser(last))?.email, DEMO.email)
+    await startSignedIn(NEIGHBOUR)
   } finally {
     await chromium.remove()
   }
@@ -54,3 +62,17 @@ async function open(context: BrowserContext, baseUrl: string): Promise<Page> {
 
 const sessionUser = (page: Page) =>
   page.evaluate(() => JSON.parse(localStorage.getItem("caldrimo-auth-storage") ?? "{}").state?.user)
+
+/** What the browser has written at once; waits for what is being written. */
+const lastChange = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<{ session?: object }>((resolve, reject) => {
+        const opening = indexedDB.open("caldrimo-session")
+        opening.onerror = reject
+        opening.onsuccess = () => {
+          const entries = opening.result.transaction("entries").objectStore("entries")
+          entries.get("last").onsuccess = ({ target }) => resolve((target as IDBRequest).result)
+        }
+      }),
+  )

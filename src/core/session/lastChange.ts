@@ -1,8 +1,8 @@
 import { logger } from "@/core/log"
 import { durableTable, kvStorage } from "@/core/storage"
-import { ownerKeyOfUser } from "./model/identity"
-import { isEndedSession, type SessionChange } from "./model/lastChange"
-import { readSessionDocument } from "./sessionDocument"
+import { membersOf, ownerKeyOfUser, type Session } from "./model/identity"
+import { isNewer, missedSession, type SessionChange } from "./model/lastChange"
+import { isSessionStored, readSessionDocument } from "./sessionDocument"
 
 const COUNT_KEY = "caldrimo-session-changes"
 const LAST = "last"
@@ -10,14 +10,23 @@ const LONGEST_WAIT_MS = 10_000
 
 const changes = durableTable<SessionChange>("caldrimo-session", "strict")
 
-const storedCount = () => Number(kvStorage.getRaw(COUNT_KEY)) || 0
+function storedCount(): number {
+  const count = Number(kvStorage.getRaw(COUNT_KEY))
+  return Number.isSafeInteger(count) ? count : 0
+}
 
-/** Call it together with the writing of the session document, which may be lost. */
-export function noteSessionChange(owner: string | null): void {
+/**
+ * Call it after the writing of the session document, which may be lost. Renewed tokens aren't
+ * noted: one that comes late would bring an ended session back.
+ */
+export function noteSessionChange(session: Session): void {
+  const owner = ownerKeyOfUser(session.user)
   const count = storedCount() + 1
-  kvStorage.setRaw(COUNT_KEY, String(count))
+  // A session that key-value storage refuses lasts only as long as the page.
+  const isKept = kvStorage.setRaw(COUNT_KEY, String(count)) && isSessionStored()
+  const last = { owner, count, ...(owner && isKept && { session: membersOf(session) }) }
   changes
-    .write(new Map([[LAST, { owner, count }]]))
+    .write(new Map([[LAST, last]]))
     .catch((error) => logger.warn("[session] the change of user wasn't noted", error))
 }
 
@@ -32,19 +41,19 @@ export async function noteComingEnd(): Promise<void> {
   )
 }
 
-/** Whether the session that this start found had ended before the browser was killed. */
-export async function hasMissedItsEnd(): Promise<boolean> {
+/** The session, or its end, that was lost when the browser was killed; null when none was. */
+export async function lostSession(): Promise<Session | null> {
   try {
     const last = (await withinTime(changes.readAll())).get(LAST)
     // Read only now: another tab may have signed in meanwhile.
     const owner = ownerKeyOfUser(readSessionDocument().user)
     const count = storedCount()
-    const isEnded = isEndedSession({ owner, count }, last)
-    if (last && last.count > count) kvStorage.setRaw(COUNT_KEY, String(last.count))
-    return isEnded
+    const missed = missedSession({ owner, count }, last)
+    if (isNewer(last, count)) kvStorage.setRaw(COUNT_KEY, String(last.count))
+    return missed
   } catch (error) {
     logger.warn("[session] the last change of user can't be read", error)
-    return false
+    return null
   }
 }
 

@@ -16,6 +16,8 @@ const sessionStorageBackend = {
   },
 }
 
+export const isSessionStored = () => refused === null
+
 export function writeSessionDocument(state: Session): void {
   const text = JSON.stringify({ state, version: 0 })
   try {

@@ -1,7 +1,7 @@
 import type { client as HttpClient } from "@/core/http"
 import { signOutFirebaseSession } from "./firebaseSession"
 import { noteComingEnd, noteSessionChange } from "./lastChange"
-import { type BoundIdentity, isBoundIdentityCurrent, ownerKeyOfUser } from "./model/identity"
+import { type BoundIdentity, isBoundIdentityCurrent } from "./model/identity"
 import type { AuthState } from "./store"
 
 let client: typeof HttpClient
@@ -40,7 +40,7 @@ export async function signOutEverywhere(session: () => AuthState): Promise<boole
     if (!isBoundIdentityCurrent(identity, session())) return false
     await noteComingEnd()
     if (!isBoundIdentityCurrent(identity, session())) {
-      noteSessionChange(ownerKeyOfUser(session().user))
+      noteSessionChange(session())
       return false
     }
     clearLocalSession()

@@ -1,10 +1,11 @@
 import { create } from "zustand"
 import { signOutFirebaseSession } from "./firebaseSession"
-import { hasMissedItsEnd, noteSessionChange } from "./lastChange"
+import { lostSession, noteSessionChange } from "./lastChange"
 import {
   type AuthUser,
   type BoundIdentity,
   boundIdentityOf,
+  membersOf,
   ownerKeyOfUser,
   type Session,
   SIGNED_OUT,
@@ -25,11 +26,10 @@ export interface AuthState extends Session {
 
 export const useAuthStore = create<AuthState>((set, get) => {
   function change(members: Partial<Session>) {
-    const { user, token, refreshToken, firebaseUid, isAuthenticated } = { ...get(), ...members }
+    const session = membersOf({ ...get(), ...members })
     // Subscribers send requests, and those take their token from the stored document.
-    writeSessionDocument({ user, token, refreshToken, firebaseUid, isAuthenticated })
-    const owner = ownerKeyOfUser(user)
-    if (owner !== ownerKeyOfUser(get().user)) noteSessionChange(owner)
+    writeSessionDocument(session)
+    if (ownerKeyOfUser(session.user) !== ownerKeyOfUser(get().user)) noteSessionChange(session)
     set(members)
   }
   const clearLocalSession = () => change(SIGNED_OUT)
@@ -63,20 +63,23 @@ function restoredSession(): Session {
 }
 
 /** To be waited for before the first screen and any of the user's databases. */
-export async function endMissedSession(): Promise<void> {
-  const missed = hasMissedItsEnd()
-  // Whoever has to sign in anyway needn't wait for the database.
-  const { isAuthenticated, firebaseUid, clearLocalSession } = useAuthStore.getState()
-  if (!isAuthenticated || !(await missed)) return
-  clearLocalSession()
-  void signOutFirebaseSession(firebaseUid)
+export async function restoreLostSession(): Promise<void> {
+  const session = await lostSession()
+  if (!session) return
+  const { firebaseUid } = useAuthStore.getState()
+  writeSessionDocument(session)
+  useAuthStore.setState(session)
+  if (firebaseUid && firebaseUid !== session.firebaseUid) void signOutFirebaseSession(firebaseUid)
 }
 
 // Another tab renewed the token, signed out or signed in: going on with this tab's copy would use
 // a replaced token and write the ended session back.
 if (typeof window !== "undefined") {
   window.addEventListener("storage", (event) => {
-    if (event.key === SESSION_KEY || event.key === null) useAuthStore.setState(restoredSession())
+    if (event.key !== SESSION_KEY && event.key !== null) return
+    useAuthStore.setState(restoredSession())
+    // To the next start a storage that somebody has cleared looks like one that was written too late.
+    if (event.key === null) noteSessionChange(restoredSession())
   })
 }
 

@@ -24,6 +24,15 @@ export const SIGNED_OUT: Session = {
   isAuthenticated: false,
 }
 
+/** What is stored of a session: nothing else that its holder has. */
+export const membersOf = (session: Session): Session => ({
+  user: session.user,
+  token: session.token,
+  refreshToken: session.refreshToken,
+  firebaseUid: session.firebaseUid,
+  isAuthenticated: session.isAuthenticated,
+})
+
 /** The identity that a request or a result belongs to. */
 export interface BoundIdentity {
   tenantId: string
