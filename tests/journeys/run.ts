@@ -13,10 +13,15 @@ const AT_ONCE = Math.min(Math.max(2, availableParallelism()), 5)
 const LIMIT_MS = 600_000
 const folder = import.meta.dirname
 const wanted = process.argv.slice(2)
-const names = readdirSync(folder)
+const all = readdirSync(folder)
   .filter((file) => file.endsWith(".ts") && file !== "run.ts")
   .map((file) => file.slice(0, -3))
-  .filter((name) => wanted.length === 0 || wanted.includes(name))
+const names = wanted.length === 0 ? all : wanted
+const unknown = names.filter((name) => !all.includes(name))
+if (unknown.length > 0) {
+  console.log(`There is no journey ${unknown.join(", ")}. These are there: ${all.join(", ")}`)
+  process.exit(1)
+}
 
 async function runJourney(name: string): Promise<boolean> {
   const started = Date.now()
