@@ -73,11 +73,23 @@ async function setsHumidityLimit(page: Page, service: ServiceControl) {
     sent.map(({ body }) => body),
     [{ alarm_hum_max: 85 }],
   )
+  await choosesWhoIsTold(page)
   // A switch that still has the focus is saved when the sheet closes.
   const saved = page.waitForRequest((request) => request.method() === "PUT")
   await page.getByTestId("alarm-threshold-hum-high").press("Space")
   await page.keyboard.press("Escape")
   assert.deepEqual(Object.keys((await saved).postDataJSON()), ["alarm_hum_max_on"])
+}
+
+/** Each change sends the whole trigger: none may undo the one before. */
+async function choosesWhoIsTold(page: Page) {
+  const nextChange = () => page.waitForRequest(/\/triggers\/alarm:hum$/)
+  const [chosen] = await Promise.all([
+    page.getByTestId("alarm-master-hum").selectOption({ index: 1 }),
+    nextChange(),
+  ])
+  const [change] = await Promise.all([nextChange(), page.getByTestId("alarm-notify-hum").click()])
+  assert.equal(change.postDataJSON().master_slug, chosen[0])
 }
 
 async function openExit(page: Page) {

@@ -2,6 +2,7 @@ import { describe, expect, it } from "vitest"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { formatAge } from "./age"
 import { dictionary } from "./dictionary"
+import { buildLiveMetrics } from "./liveMetrics"
 import { type DeviceSnapshotItem, outputsToTimedValues, type TimedValues } from "./timedValues"
 import { buildDeviceViews, createViewBuilder, type DeviceViewContext } from "./views"
 
@@ -91,4 +92,11 @@ it.each([
   [86_400_000, { key: "ago_d", n: 1 }],
 ])("words an age of %d ms", (age, expected) => {
   expect(formatAge(age)).toEqual(expected)
+})
+
+it("works out the air's thirst beside its warmth", () => {
+  const metrics = buildLiveMetrics({ temp_1_c: 25, humidity_rh: 60 }, (key: string) => key)
+  expect(metrics).toContainEqual(expect.objectContaining({ key: "temp", value: 25, unit: "°C" }))
+  const vpd = { key: "vpd", value: expect.closeTo(1.27, 2), unit: "kPa" }
+  expect(metrics).toContainEqual(expect.objectContaining(vpd))
 })
