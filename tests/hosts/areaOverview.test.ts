@@ -1,15 +1,12 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from "node:fs"
-import { tmpdir } from "node:os"
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from "node:fs"
 import { join } from "node:path"
-import { expect, it, vi } from "vitest"
+import { expect, it } from "vitest"
 import { createDevice } from "./device"
+import { newFolder } from "./newFolder"
 import { installPhone } from "./phone"
 
-// The first load compiles every module it reaches.
-vi.setConfig({ testTimeout: 30_000 })
-
 it("replaces an area's 3D model without ever leaving it half written", async () => {
-  const folder = mkdtempSync(join(tmpdir(), "caldrimo-test-"))
+  const folder = newFolder()
   const device = createDevice(folder)
   installPhone((part, method, ...args) => device.call({ part, method, args }))
   const { areaFileOps, publishAreaOverview } = await import("@/core/areaFiles")

@@ -1,12 +1,7 @@
-import { mkdtempSync } from "node:fs"
-import { tmpdir } from "node:os"
-import { join } from "node:path"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { createDevice, type Device } from "./device"
+import { newFolder } from "./newFolder"
 import { type FakePhone, installPhone } from "./phone"
-
-// The first load compiles every module it reaches.
-vi.setConfig({ testTimeout: 30_000 })
 
 const PHOTO = "areas/a/bg.jpg"
 
@@ -14,7 +9,7 @@ let device: Device
 let phone: FakePhone
 
 beforeEach(() => {
-  device = createDevice(mkdtempSync(join(tmpdir(), "caldrimo-files-")))
+  device = createDevice(newFolder())
   phone = installPhone((part, method, ...args) => device.call({ part, method, args }))
   vi.spyOn(console, "warn").mockImplementation(() => undefined)
 })

@@ -1,21 +1,15 @@
-import { mkdtempSync } from "node:fs"
-import { tmpdir } from "node:os"
-import { join } from "node:path"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { installDesktop } from "./desktop"
 import { createDevice, type Device } from "./device"
 import type { CallDevice } from "./deviceOverHttp"
 import { createLanNetwork, type LanNetwork } from "./lan/network"
 import { createRedIvav } from "./lan/redIvav"
-
-// The first load compiles every module it reaches.
-vi.setConfig({ testTimeout: 30_000 })
+import { newFolder } from "./newFolder"
 
 const callsOf =
   (device: Device): CallDevice =>
   async (part, method, ...args) =>
     device.call({ part, method, args })
-const newFolder = () => mkdtempSync(join(tmpdir(), "caldrimo-copy-"))
 const photo = (text: string) => new TextEncoder().encode(text)
 
 let network: LanNetwork

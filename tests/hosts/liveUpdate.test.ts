@@ -1,9 +1,6 @@
 import { expect, it, vi } from "vitest"
 import { type FakePhone, installPhone } from "./phone"
 
-// The first load compiles every module it reaches.
-vi.setConfig({ testTimeout: 30_000 })
-
 const BUNDLE = "new bundle"
 
 async function phoneWithUpdate(checksum: string) {

@@ -1,20 +1,15 @@
-import { mkdtempSync } from "node:fs"
-import { tmpdir } from "node:os"
-import { join } from "node:path"
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest"
 import { installDesktop } from "./desktop"
 import { createDevice, type Device } from "./device"
 import type { CallDevice } from "./deviceOverHttp"
+import { newFolder } from "./newFolder"
 import { installPhone } from "./phone"
-
-// The first load compiles every module it reaches.
-vi.setConfig({ testTimeout: 30_000 })
 
 let device: Device
 const callDevice: CallDevice = (part, method, ...args) => device.call({ part, method, args })
 
 beforeEach(() => {
-  device = createDevice(mkdtempSync(join(tmpdir(), "caldrimo-test-")))
+  device = createDevice(newFolder())
   vi.resetModules()
   vi.spyOn(console, "warn").mockImplementation(() => undefined)
 })

@@ -1,13 +1,11 @@
-import { mkdtempSync } from "node:fs"
 import { readdir } from "node:fs/promises"
-import { tmpdir } from "node:os"
-import { join } from "node:path"
 import { afterAll, beforeAll, expect, it, vi } from "vitest"
 import { installDesktop } from "./desktop"
 import { createDevice, type Device } from "./device"
+import { newFolder } from "./newFolder"
 import { type FakePhone, installPhone } from "./phone"
 
-const folder = mkdtempSync(join(tmpdir(), "caldrimo-test-"))
+const folder = newFolder()
 let device: Device
 let phone: FakePhone
 
@@ -59,7 +57,7 @@ it("a phone's organizer is exported twice a day, retired and restored", async ()
 })
 
 it("a desktop restores a copy twice, though it can't delete the database that checks it", async () => {
-  const desktop = createDevice(mkdtempSync(join(tmpdir(), "caldrimo-test-")))
+  const desktop = createDevice(newFolder())
   vi.resetModules()
   installDesktop(async (part, method, ...args) => desktop.call({ part, method, args }))
   try {
