@@ -66,6 +66,12 @@ it.each([
   expect(viewOf({ receivedAt: { u1: { temp_1_c: NOW - ago } } })).toMatchObject(expected)
 })
 
+it("doesn't take a new output for a sign of the sensors", () => {
+  const receivedAt = { u1: { temp_1_c: NOW - 241_000 } }
+  const outputs = { u1: outputsToTimedValues({ states: { fan_in_pct: 55 } }, NOW) }
+  expect(viewOf({ receivedAt, outputs })).toMatchObject({ detected: true, sensorsFresh: false })
+})
+
 it.each(["__proto__", "constructor"])("shows a device named %s like any other", (id) => {
   const odd = { id, device_id: id, name: "Odd" } as DeviceRecord
   const outputs = dictionary<TimedValues>()
