@@ -129,16 +129,23 @@ test("what a closing page couldn't write waits for its own user", async () => {
   expect(ofAna.saves).toContainEqual(["b", 7])
 })
 
-test("what a closing page couldn't write doesn't undo a later edit", async () => {
+test.each([
+  ["is dropped after a later edit", "10:00", "10:05", "11:00", false],
+  ["is saved if the area changed before the clock was set back", "10:00", "12:00", "11:00", true],
+  ["is dropped after a later edit, both before that", "12:00", "12:05", "11:00", false],
+])("what a closing page couldn't write %s", async (_, edited, changed, now, isSaved) => {
+  const at = (time: string) => `2026-03-01T${time}:00.000Z`
+  vi.setSystemTime(at(edited))
   const closing = openEditor()
   closing.getRepos.mockReturnValue(new Promise(() => {}))
   closing.edit("b", 7)
   window.dispatchEvent(new Event("pagehide"))
 
-  const { saves, wait } = openEditor("2999-01-01T00:00:00.000Z")
+  vi.setSystemTime(at(now))
+  const { saves, wait } = openEditor(at(changed))
   act(() => useAreasStatusStore.getState().set({ kind: "open" }))
   await wait(1000)
-  expect(saves.map(([id]) => id)).not.toContain("b")
+  expect(saves.some(([id]) => id === "b")).toBe(isSaved)
   expect(localStorage.length).toBe(0)
 })
 

@@ -95,7 +95,11 @@ async function isOvertaken({ getRepos }: AreasSource, left: UnsavedLayout): Prom
   const repos = await getRepos()
   if (!repos) throw new Error(AREAS_REPOSITORIES_UNAVAILABLE)
   const room = await repos.rooms.getRoom(left.roomId)
-  return !room || room.updated_at > left.editedAt
+  if (!room) return true
+  const now = new Date().toISOString()
+  // The area was then changed before the clock was set back, and the edit was made since.
+  const isOlderThanItSeems = room.updated_at > now && left.editedAt <= now
+  return room.updated_at > left.editedAt && !isOlderThanItSeems
 }
 
 async function savePending(

@@ -42,6 +42,7 @@ it("shows what the service last heard, with the second temperature, before live 
 it.each([
   { name: "of now as it is", age: 0, devices: [tent], text: "812", isRed: false },
   { name: "of minutes ago in red", age: 5 * MINUTE, devices: [tent], text: "812", isRed: true },
+  { name: "from the future in red", age: -5 * MINUTE, devices: [tent], text: "812", isRed: true },
   {
     name: "of yesterday not at all",
     age: 25 * 60 * MINUTE,

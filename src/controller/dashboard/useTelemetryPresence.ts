@@ -9,7 +9,8 @@ export function useTelemetryPresence(staleMs = PRESENCE_STALE_MS) {
   useEffect(() => {
     const timer = setInterval(() => {
       const { lastReportAt } = useDeviceReportsStore.getState()
-      if (lastReportAt > 0 && Date.now() - lastReportAt > staleMs) {
+      // A time in the future comes from before the clock was set back: it is no recent one.
+      if (lastReportAt > 0 && Math.abs(Date.now() - lastReportAt) > staleMs) {
         useDashboardTelemetryStore.getState().markPresenceStale()
       }
     }, PRESENCE_CHECK_INTERVAL_MS)

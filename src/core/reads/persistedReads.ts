@@ -88,7 +88,8 @@ export function savePersistedReads(
   const newer = new Set<Query>()
   for (const [slot, query] of chosen) {
     const storedAt = record.slots[slot]?.state.dataUpdatedAt ?? 0
-    if (query.state.dataUpdatedAt > storedAt) newer.add(query)
+    // Nothing would ever be newer than an answer that was stored before the clock was set back.
+    if (query.state.dataUpdatedAt > storedAt || storedAt > now) newer.add(query)
   }
   if (!newer.size) return true
 
@@ -128,9 +129,19 @@ function settled({ promise: _, ...query }: SerialisedQuery): StoredQuery {
   } as StoredQuery
 }
 
+/** An answer from the future is older than the clock's last correction: nobody knows by how much. */
+function notAhead({ state, ...query }: StoredQuery): StoredQuery {
+  const now = Date.now()
+  const isAhead = state.dataUpdatedAt > now
+  return {
+    ...query,
+    state: isAhead ? { ...state, dataUpdatedAt: now, isInvalidated: true } : state,
+  }
+}
+
 function putIntoCache(stored: StoredQuery[], cache: QueryClient) {
   const queries = stored.map((query) => ({
-    ...query,
+    ...notAhead(query),
     queryHash: readCacheQueryHash(query.queryKey),
   }))
   hydrate(cache, { queries: queries as unknown as SerialisedQuery[] })

@@ -83,6 +83,26 @@ describe("stored reads", () => {
     expect(screen.getByText("devices: tent")).toBeTruthy()
   })
 
+  it("are asked for again, and replaced, if the clock was set back since", async () => {
+    signIn(ana)
+    open()
+    await screen.findByText("devices: tent")
+    close()
+
+    const hourAgo = Date.now() - 3_600_000
+    const clock = vi.spyOn(Date, "now").mockReturnValue(hourAgo)
+    devices = vi.fn(async () => ["shelf"])
+    open()
+    expect(screen.getByText("devices: tent")).toBeTruthy()
+    await screen.findByText("devices: shelf")
+    close()
+    expect(readPersistedReads(anaReads, localStorage).slots.devices?.state).toMatchObject({
+      data: ["shelf"],
+      dataUpdatedAt: hourAgo,
+    })
+    clock.mockRestore()
+  })
+
   it("are saved at most a second after an answer, and at once when the page is hidden", async () => {
     vi.useFakeTimers({ shouldAdvanceTime: true })
     signIn(ana)

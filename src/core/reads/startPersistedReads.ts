@@ -34,7 +34,7 @@ export function startPersistedReads(cache: QueryClient): () => void {
   function flush() {
     clearTimeout(timer)
     timer = undefined
-    savedAt = Date.now()
+    savedAt = performance.now()
     const identity = currentReadCacheIdentity()
     if (!identity || !storage) return
     if (savePersistedReads(identity, cache, storage, Date.now(), shown)) shown.clear()
@@ -61,7 +61,7 @@ export function startPersistedReads(cache: QueryClient): () => void {
     // Restored data arrives as another kind of action, so only real answers lead to a save.
     if (event.type === "updated" && event.action.type === "success") {
       if (event.query.getObserversCount() > 0) shown.add(event.query)
-      const due = savedAt + SAVE_EVERY_MS - Date.now()
+      const due = savedAt + SAVE_EVERY_MS - performance.now()
       timer ??= setTimeout(flush, Math.max(SAVE_DELAY_MS, due))
     }
   })

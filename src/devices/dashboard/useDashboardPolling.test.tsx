@@ -48,6 +48,16 @@ it("takes only the device's own new reports as a sign of its presence", async ()
   expect(useDeviceReportsStore.getState().lastReportAt).toBe(START + 15_000)
 })
 
+it("knows when it heard the device last after this device's clock was set back", async () => {
+  reportedAt = START
+  renderHook(() => useDashboardPolling("first"))
+  await pass(0)
+  vi.setSystemTime(START - 3_600_000)
+  reportedAt += 5000
+  await pass(5000)
+  expect(useDeviceReportsStore.getState().lastReportAt).toBe(Date.now())
+})
+
 it("doesn't show a device that was unplugged hours ago as present", async () => {
   reportedAt = START - 3 * 3_600_000
   renderHook(() => useDashboardPolling("first"))

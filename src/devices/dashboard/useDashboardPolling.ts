@@ -33,13 +33,16 @@ function withoutOvertaken({ latest, output }: PollAnswers): PollAnswers {
 function createReportWatch() {
   let newest: number | null = null
   return (reportAt: number | null): boolean => {
-    const { lastReportAt } = useDeviceReportsStore.getState()
     if (reportAt === null || (newest !== null && reportAt <= newest)) return false
     // The first answer may be hours old; from then on, a new report has only just arrived.
-    const heardAt = newest === null ? Math.min(reportAt, Date.now()) : Date.now()
+    const now = Date.now()
+    const heardAt = newest === null ? Math.min(reportAt, now) : now
     newest = reportAt
-    useDeviceReportsStore.setState({ lastReportAt: Math.max(lastReportAt, heardAt) })
-    return Date.now() - heardAt <= SILENT_MS
+    const { lastReportAt } = useDeviceReportsStore.getState()
+    // A time in the future comes from before this device's clock was set back.
+    const isLater = heardAt > lastReportAt || lastReportAt > now
+    if (isLater) useDeviceReportsStore.setState({ lastReportAt: heardAt })
+    return now - heardAt <= SILENT_MS
   }
 }
 

@@ -19,7 +19,7 @@ export function createSilenceWatch(onSilence: () => void) {
   return {
     heard(isPing: boolean): void {
       if (isPing) {
-        const now = Date.now()
+        const now = performance.now()
         if (lastPingAt !== null) gapMs = now - lastPingAt
         lastPingAt = now
       }

@@ -91,7 +91,8 @@ export function createDeviceLoop({ getRepos, fetchRemote, readStored }: LocalDev
     const listed = await readLocalDevices(repos)
     if (own.hasEnded) return
     const lastSync = syncedAt.get(repos.devices)
-    const isCurrent = lastSync !== undefined && Date.now() - lastSync < CURRENT_MS
+    // A time in the future comes from before the clock was set back: it is no recent one.
+    const isCurrent = lastSync !== undefined && Math.abs(Date.now() - lastSync) < CURRENT_MS
     const isKnown = listed.length > 0 || lastSync !== undefined || readStored() !== null
     const devices = isCurrent ? listed : listed.map((one) => ({ ...one, status: "unknown" }))
     useStore.setState((previous) => ({

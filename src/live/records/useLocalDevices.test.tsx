@@ -143,6 +143,19 @@ it("gives each area its devices before the service answers, without calling them
   await waitFor(() => expect(result.current.read).toMatchObject({ kind: "known", outdated: true }))
 })
 
+it("calls no device online for what was heard before this device's clock was set back", async () => {
+  const { repos } = await openAreas()
+  const fetchRemote = vi.fn(async () => listOf(device))
+  const { result } = read({ getRepos: async () => repos, fetchRemote, readStored })
+  await waitFor(() => expect(result.current.devices[0]?.status).toBe("online"))
+
+  const hourAgo = Date.now() - 3_600_000
+  vi.spyOn(Date, "now").mockReturnValue(hourAgo)
+  fetchRemote.mockRejectedValue(new Error("no answer"))
+  act(() => result.current.recargar())
+  await waitFor(() => expect(result.current.devices[0]?.status).toBe("unknown"))
+})
+
 it("doesn't say that there are no devices before it was told so", async () => {
   const { repos } = await openAreas()
   const fetchRemote = vi.fn().mockRejectedValue(new Error("Unrecognised device list"))

@@ -39,6 +39,7 @@ it("goes to the next page unless somebody is at the screen", () => {
   const { result, rerender } = renderHook(useAutoAdvance, { initialProps: input })
   vi.advanceTimersByTime(11_000)
   act(result.current.touch)
+  vi.setSystemTime(Date.now() - 3_600_000)
   vi.advanceTimersByTime(11_000)
   expect(onAdvance).not.toHaveBeenCalled()
   vi.advanceTimersByTime(1000)

@@ -42,10 +42,10 @@ export function useAutoAdvance({
   useEffect(() => {
     if (!running) return
     let timer: ReturnType<typeof setTimeout>
-    const startedAt = Date.now()
+    const startedAt = performance.now()
     function waitOn(ms: number) {
       timer = setTimeout(() => {
-        const rest = Math.max(startedAt, touchedAt.current) + delayMs - Date.now()
+        const rest = Math.max(startedAt, touchedAt.current) + delayMs - performance.now()
         if (rest > 0) waitOn(rest)
         else advance.current((current + 1) % count)
       }, ms)
@@ -55,7 +55,7 @@ export function useAutoAdvance({
   }, [running, count, current, delayMs])
 
   const touch = useCallback(() => {
-    touchedAt.current = Date.now()
+    touchedAt.current = performance.now()
     // A scroll touches with every frame; drawing the countdown anew each time would slow it down.
     if (touchedAt.current - shownAt.current < REDRAW_MS) return
     shownAt.current = touchedAt.current

@@ -30,6 +30,7 @@ it("ignores presses on relays and names until the cards have stood still for a s
   guard.noteMove()
   vi.advanceTimersByTime(400)
   guard.noteScroll()
+  vi.setSystemTime(Date.now() - 3_600_000)
   vi.advanceTimersByTime(900)
   press("relay")
   press("relay", 0)

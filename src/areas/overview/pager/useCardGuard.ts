@@ -9,15 +9,15 @@ export function useCardGuard() {
   const cards = useRef<HTMLElement>(null)
   const movedAt = useRef(Number.NEGATIVE_INFINITY)
   return useMemo(() => {
-    const hasJustMoved = () => Date.now() - movedAt.current < IGNORED_MS
+    const hasJustMoved = () => performance.now() - movedAt.current < IGNORED_MS
     return {
       cards,
       noteMove() {
-        movedAt.current = Date.now()
+        movedAt.current = performance.now()
       },
       /** The second counts from when the cards stand still. */
       noteScroll() {
-        if (hasJustMoved()) movedAt.current = Date.now()
+        if (hasJustMoved()) movedAt.current = performance.now()
       },
       onClickCapture(event: MouseEvent) {
         const isOn = (part: string) => (event.target as Element).closest(`[data-testid=${part}]`)

@@ -50,8 +50,10 @@ export function CanvasTelemetryProvider({ devices, children }: CanvasTelemetryPr
     const lastTsByDevice = Object.fromEntries(
       devices.map((device) => {
         const key = deviceKey(device)
-        const received = Object.values(receivedAt[key] ?? {})
-        return [key, Math.max(snapshot[device.device_id]?.at ?? 0, ...received)]
+        const times = [snapshot[device.device_id]?.at ?? 0, ...Object.values(receivedAt[key] ?? {})]
+        // The last one may lie in the future, if this device's clock was set back since.
+        const distance = (time: number) => Math.abs(now - time)
+        return [key, times.reduce((one, other) => (distance(other) < distance(one) ? other : one))]
       }),
     )
     return { map, isOnlineStable, lastTsByDevice, now }

@@ -8,6 +8,7 @@ it.each([
   ["an older report that comes late", at("09:59:55"), 5000, false],
   ["a report without a readable time", "soon", 5000, true],
   ["the first report of a clock that was set back", at("09:00:31"), 30_000, true],
+  ["a report of such a clock when this device's was set back too", at("09:00:31"), -30_000, true],
 ])("judges %s", (_, reportedAt, after, expected) => {
   const accepts = createReportOrder()
   expect(accepts("tent", at("10:00:00"), 0)).toBe(true)

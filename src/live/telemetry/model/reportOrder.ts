@@ -12,7 +12,9 @@ export function createReportOrder() {
     const time = readTimestamp(reportedAt)
     if (time === null) return true
     const last = shown.get(source)
-    if (last && time < last.time && now - last.since < PATIENCE_MS) return false
+    // This device's own clock may have been set back as well.
+    const isRecent = last && Math.abs(now - last.since) < PATIENCE_MS
+    if (isRecent && time < last.time) return false
     // Polls repeat the last report for as long as the device is silent: that isn't another one.
     if (time !== last?.time) shown.set(source, { time, since: now })
     return true
