@@ -1,5 +1,5 @@
 import { type UseQueryResult, useMutation, useQuery, useQueryClient } from "@tanstack/react-query"
-import { CircleCheck, Clock } from "lucide-react"
+import { Bell, Clock } from "lucide-react"
 import type { ReactNode } from "react"
 import { toast } from "sonner"
 import { ackDeviceAlarm } from "@/core/deviceApi"
@@ -96,12 +96,8 @@ export function ActiveAlarms({ deviceId }: { deviceId: string }) {
       loadError={t("alarms.load_error", "Could not load alarms")}
       empty={
         <EmptyState
-          icon={<CircleCheck />}
+          icon={<Bell />}
           title={t("alarms.empty_title", "No active alarms")}
-          description={t(
-            "alarms.empty_subtitle",
-            "The device is operating within configured thresholds.",
-          )}
           data-testid="alarms-empty"
         />
       }
