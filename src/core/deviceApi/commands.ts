@@ -1,4 +1,4 @@
-import { client, pathSegment } from "@/core/http"
+import { client, isHttpError, pathSegment } from "@/core/http"
 import { devicePath } from "./devices"
 import type { CommandStatus, DeviceCommand, PostedCommand } from "./types"
 
@@ -31,11 +31,25 @@ export async function postDeviceCommand(
 export async function getCommandStatus(
   deviceId: string,
   commandId: string,
+  timeoutMs?: number,
 ): Promise<CommandStatus> {
   const { data } = await client.get(
     `${devicePath(deviceId)}/commands/${pathSegment(commandId)}/status`,
+    { timeout: timeoutMs },
   )
   return data
+}
+
+/** Nothing while the service gives no answer: the controller may have obeyed all the same. */
+async function askForStatus(
+  ...question: Parameters<typeof getCommandStatus>
+): Promise<CommandStatus | undefined> {
+  try {
+    return await getCommandStatus(...question)
+  } catch (error) {
+    const isRefusal = !isHttpError(error) || (error.response?.status ?? 500) < 500
+    if (isRefusal) throw error
+  }
 }
 
 async function pollCommandStatus(
@@ -48,8 +62,8 @@ async function pollCommandStatus(
   const startedAt = performance.now()
 
   for (;;) {
-    const answer = await getCommandStatus(deviceId, commandId)
-    if (FINAL.has(answer.status)) return answer
+    const answer = await askForStatus(deviceId, commandId, timeoutMs)
+    if (answer && FINAL.has(answer.status)) return answer
     if (performance.now() - startedAt >= timeoutMs) throw new CommandPollingTimeoutError(timeoutMs)
     if (intervalMs > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs))
   }

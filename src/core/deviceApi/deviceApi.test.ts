@@ -7,28 +7,39 @@ import { ackDeviceAlarm, listDevices, updateDevice } from "./devices"
 
 afterEach(() => vi.useRealTimers())
 
-function commandService(statuses: string[]) {
-  return answerRequests(({ line }) =>
-    line.startsWith("POST")
-      ? { data: { command_id: "c1" } }
-      : { data: { status: statuses.length > 1 ? statuses.shift() : statuses[0] } },
-  )
+/** A number stands for the HTTP status of a failed answer, 0 for none. */
+function commandService(statuses: (string | number)[]) {
+  return answerRequests(({ line }) => {
+    if (line.startsWith("POST")) return { data: { command_id: "c1" } }
+    const status = statuses.length > 1 ? statuses.shift() : statuses[0]
+    return typeof status === "number" ? { status } : { data: { status } }
+  })
 }
 
 it("waits for the controller's final word, which may be a failure", async () => {
-  const sent = commandService(["pending", "superseded", "failed"])
+  const sent = commandService(["pending", 0, "superseded", 503, "failed"])
   const answer = await sendCommand("d1", { action: "restart" }, { intervalMs: 0 })
 
   expect(answer.status).toBe("failed")
   expect(sent.map(({ line }) => line)).toEqual([
     "POST /devices/d1/commands",
-    ...Array(3).fill("GET /devices/d1/commands/c1/status"),
+    ...Array(5).fill("GET /devices/d1/commands/c1/status"),
   ])
 })
 
-it("gives up on a controller that stays silent for 15 seconds", async () => {
+it("ends once the service refuses to tell", async () => {
+  const sent = commandService(["pending", 404, "success"])
+  const answer = sendCommand("d1", { action: "restart" }, { intervalMs: 0 })
+  await expect(answer).rejects.toMatchObject({ response: { status: 404 } })
+  expect(sent).toHaveLength(3)
+})
+
+it.each([
+  ["a controller that stays silent", "pending"],
+  ["a service that gives no answer", 0],
+])("gives up on %s for 15 seconds", async (_, status) => {
   vi.useFakeTimers()
-  commandService(["pending"])
+  commandService([status])
   const outcome = expect(sendCommand("d1", { action: "restart" })).rejects.toMatchObject({
     name: "CommandPollingTimeoutError",
     message: "Command status polling timeout (15000ms)",
