@@ -12,3 +12,4 @@ export {
 } from "./model/profiles"
 export { isFan32ARestAvailable, setRelayState } from "./relay"
 export { useIsOnline } from "./useIsOnline"
+export { useRelayNews } from "./useRelayNews"

@@ -44,3 +44,20 @@ it("switches one relay at a time, to the opposite of what the controller reporte
   await vi.waitFor(() => expect(result.current.isSaving).toBe(false))
   expect(error).toHaveBeenCalledWith(expect.stringContaining("failed"))
 })
+
+it("says that a command was never confirmed", async () => {
+  vi.useFakeTimers()
+  const warning = vi.spyOn(toast, "warning")
+  const result = controls()
+  await act(() => {
+    void result.current.toggleRelay(1)
+    return vi.advanceTimersByTimeAsync(100)
+  })
+  for (let second = 0; second < 13; second++) {
+    answer("pending")
+    await act(() => vi.advanceTimersByTimeAsync(1000))
+  }
+  expect(warning).toHaveBeenCalledTimes(1)
+  expect(result.current.isSaving).toBe(false)
+  vi.useRealTimers()
+})

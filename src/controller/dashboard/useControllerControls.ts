@@ -1,9 +1,7 @@
 import { useEffect, useRef, useState } from "react"
 import { toast } from "sonner"
-import { isFan32ARestAvailable, setRelayState } from "@/controller/commands"
+import { isFan32ARestAvailable, setRelayState, useRelayNews } from "@/controller/commands"
 import { recordActivity } from "@/core/activity"
-import { CommandPollingTimeoutError } from "@/core/deviceApi"
-import { failureReason } from "@/core/http"
 import { useTranslation } from "@/i18n"
 
 export interface RelayState {
@@ -15,6 +13,7 @@ export interface RelayState {
 
 export function useControllerControls(deviceId: string | undefined, relays: readonly RelayState[]) {
   const { t } = useTranslation()
+  const { tellEnd, tellFailure } = useRelayNews()
   const [isSaving, setSaving] = useState(false)
   const inFlight = useRef<object | undefined>(undefined)
 
@@ -46,20 +45,10 @@ export function useControllerControls(deviceId: string | undefined, relays: read
           controlId: `exit${channel}.manual_relay`,
         },
       ])
-      const { status } = await setRelayState(deviceId, channel, !on)
-      if (isCurrent() && status !== "success" && status !== "pending") {
-        toast.error(t("velkor_fan.command_status", "Comando {{status}}", { status }))
-      }
+      const end = await setRelayState(deviceId, channel, !on)
+      if (isCurrent()) tellEnd(end)
     } catch (error) {
-      // No answer in time is no failure: the telemetry will show whether the relay moved.
-      if (isCurrent() && !(error instanceof CommandPollingTimeoutError)) {
-        const message = failureReason(error, "unknown_error")
-        toast.error(
-          t("velkor_fan.command_send_error", "Error al enviar el comando: {{message}}", {
-            message,
-          }),
-        )
-      }
+      if (isCurrent()) tellFailure(error)
     }
     if (!isCurrent()) return
     inFlight.current = undefined

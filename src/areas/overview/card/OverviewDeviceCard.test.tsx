@@ -62,7 +62,8 @@ it("switches only what is set to manual, to the opposite of what the controller 
   expect(relay(1).dataset.state, "the controller has not reported the change").toBe("on")
 })
 
-it("sends nothing once the exit has another profile, and shows that", async () => {
+it("sends nothing once the exit has another profile, and says so", async () => {
+  const warning = vi.spyOn(toast, "warning")
   show()
   const button = await readyRelay()
   profiles = { e1_profile: "timer" }
@@ -70,6 +71,7 @@ it("sends nothing once the exit has another profile, and shows that", async () =
   await waitFor(() => expect(sent.filter(({ line }) => line.endsWith("/setpoint"))).toHaveLength(2))
   await waitFor(() => expect(button.getAttribute("aria-busy")).toBe("false"))
   expect(button.disabled).toBe(true)
+  expect(warning).toHaveBeenCalledTimes(1)
   expect(commands()).toEqual([])
 })
 

@@ -1,11 +1,9 @@
 import { useQueryClient } from "@tanstack/react-query"
 import { useRef, useState } from "react"
 import { toast } from "sonner"
-import { isFan32ARestAvailable, setRelayState } from "@/controller/commands"
+import { isFan32ARestAvailable, setRelayState, useRelayNews } from "@/controller/commands"
 import { getExitProfile } from "@/controller/exits"
 import { fetchSetpoint, setpointKey } from "@/controller/setpoint"
-import { CommandPollingTimeoutError } from "@/core/deviceApi"
-import { failureReason } from "@/core/http"
 import { hasNetwork } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 
@@ -30,6 +28,7 @@ export function useRelayToggle(
   deps: Partial<RelayToggleDeps> = {},
 ) {
   const { t } = useTranslation()
+  const { tellEnd, tellFailure } = useRelayNews()
   const readProfile = useAssignedProfile()
   const { send = setRelayState, getAssignedProfile = readProfile } = deps
   const [pendingRelay, setPendingRelay] = useState<number | null>(null)
@@ -49,15 +48,13 @@ export function useRelayToggle(
     setPendingRelay(exit)
     try {
       // Another profile than manual would fight the command, and may have been set elsewhere.
-      if ((await getAssignedProfile(deviceId, exit)) !== "manual") return
-      const { status } = await send(deviceId, exit, !isOn)
-      if (status !== "success" && status !== "pending") {
-        toast.error(t("velkor_fan.command_status", { status }))
+      if ((await getAssignedProfile(deviceId, exit)) !== "manual") {
+        toast.warning(t("velkor_fan.exits.manual_toggle_hint"))
+        return
       }
+      tellEnd(await send(deviceId, exit, !isOn))
     } catch (error) {
-      // No answer in time is no failure: the telemetry will show whether the relay moved.
-      if (error instanceof CommandPollingTimeoutError) return
-      toast.error(t("velkor_fan.command_send_error", { message: failureReason(error) }))
+      tellFailure(error)
     } finally {
       inFlight.current = false
       setPendingRelay(null)

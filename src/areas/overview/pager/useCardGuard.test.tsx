@@ -44,3 +44,16 @@ it("ignores presses on relays and names until the cards have stood still for a s
   press("relay")
   expect(onPress).toHaveBeenLastCalledWith("relay")
 })
+
+it("keeps a card in place until its command has ended", () => {
+  const guard = renderHook(useCardGuard).result.current
+  const card = (isBusy: boolean) => (
+    <section ref={guard.cards}>
+      <button type="button" role="switch" aria-checked aria-busy={isBusy} />
+    </section>
+  )
+  const { rerender } = render(card(true))
+  expect(guard.isInUse()).toBe(true)
+  rerender(card(false))
+  expect(guard.isInUse()).toBe(false)
+})

@@ -32,9 +32,9 @@ export function useCardGuard() {
         if (element.closest('[aria-hidden="true"]')) return true
         // A phone goes on hovering where it was last tapped.
         const isUnderMouse = matchMedia("(hover: hover)").matches && element.matches(":hover")
-        return (
-          isUnderMouse || element.matches(":active") || !!element.querySelector(":focus-visible")
-        )
+        // The outcome of a command would be told beside another device's switches.
+        const isInUse = element.querySelector(":focus-visible, [role=switch][aria-busy=true]")
+        return isUnderMouse || element.matches(":active") || isInUse !== null
       },
     }
   }, [])
