@@ -2,6 +2,8 @@ import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } fro
 import { type FeatureFlags, features } from "@/core/config"
 import { lazyScreen } from "@/core/lazy"
 import { defaultTabRoute } from "@/core/navigation"
+import { getPlatformKind } from "@/core/platform"
+import { isNoticeWaiting } from "@/lancopy/receiveSection"
 import * as screens from "./screens"
 import { useShellAccess } from "./useShellAccess"
 import { WelcomeRoute } from "./WelcomeRoute"
@@ -54,6 +56,11 @@ export function buildRoutes(flags: FeatureFlags = features): RouteObject[] {
 
 export function createAppRouter(mode: RouterMode) {
   const routes = [...previewRoutes(), ...buildRoutes()]
+  // The desktop has restarted to take a phone's areas, and its user waits to hear how that went.
+  if (getPlatformKind() === "desktop" && isNoticeWaiting()) {
+    const result = "/settings?section=lan-receive"
+    window.history.replaceState(null, "", mode === "hash" ? `#${result}` : result)
+  }
   return mode === "hash" ? createHashRouter(routes) : createBrowserRouter(routes)
 }
 

@@ -11,7 +11,7 @@ import { setDefaultNavTab } from "@/core/navigation"
 import { useMarketingUiStore, useOperatorConfigStore } from "@/core/operatorConfig"
 import { useAuthStore } from "@/core/session"
 import { buildNavEntries } from "./chrome/navEntries"
-import { buildRoutes } from "./routes"
+import { buildRoutes, createAppRouter } from "./routes"
 
 // The screens have tests of their own; here only the way to them matters.
 vi.mock("./screens", () => {
@@ -70,6 +70,20 @@ it.each([
   const router = open(path)
   await waitFor(() => expect(addressOf(router)).toBe(target))
 })
+
+it.each(["browser", "hash"] as const)(
+  "opens a restarted desktop at its copy's result, in a %s address",
+  (mode) => {
+    vi.stubGlobal("caldrimoDesktop", { isDesktop: true })
+    const notice = { action: "apply", startedAt: 0, aborted: false }
+    localStorage.setItem("caldrimo-lan-receive-notice", JSON.stringify(notice))
+    expect(addressOf(createAppRouter(mode))).toBe("/settings?section=lan-receive")
+    localStorage.clear()
+    window.history.replaceState(null, "", "/")
+    expect(addressOf(createAppRouter(mode))).toBe("/")
+    vi.unstubAllGlobals()
+  },
+)
 
 it("shows unfinished screens outside production", async () => {
   expect(addressOf(open("/logic?id=3", "development"))).toBe("/logic?id=3")

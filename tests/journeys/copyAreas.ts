@@ -26,7 +26,9 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await createArea(desktop, "Mother closet")
 
   await phone.goto(`${baseUrl}/settings?section=lan-sync`)
-  await desktop.goto(`${baseUrl}/settings?section=lan-receive`)
+  // Opened by hand, so that its address isn't the one to which the restart returns.
+  await desktop.goto(`${baseUrl}/settings`)
+  await desktop.getByTestId("settings-row-lan-receive").click()
   await pair(phone, desktop)
   await press(phone, "Not the same")
   await desktop.getByText("The phone cancelled the copy.").waitFor()

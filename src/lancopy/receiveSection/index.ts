@@ -1,1 +1,2 @@
 export { LazyReceiveSection as LanReceiveSection } from "./LazyReceiveSection"
+export { isNoticeWaiting } from "./restartNotice"

@@ -13,13 +13,21 @@ export interface LanReceiveNotice {
 
 export const leaveNotice = (notice: LanReceiveNotice) => kvStorage.set(KEY, notice)
 
-/** Each notice is read once. */
-export function takeNotice(): LanReceiveNotice | null {
+function readNotice(): LanReceiveNotice | null {
   const notice = kvStorage.get<Partial<LanReceiveNotice>>(KEY)
-  kvStorage.remove(KEY)
   const isValid =
     ACTIONS.includes(notice?.action ?? "") &&
     Number.isFinite(notice?.startedAt) &&
     typeof notice?.aborted === "boolean"
   return isValid ? (notice as LanReceiveNotice) : null
+}
+
+/** For the start, which then leads to where it is shown. */
+export const isNoticeWaiting = () => readNotice() !== null
+
+/** Each notice is read once. */
+export function takeNotice(): LanReceiveNotice | null {
+  const notice = readNotice()
+  kvStorage.remove(KEY)
+  return notice
 }
