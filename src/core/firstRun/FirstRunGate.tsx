@@ -1,4 +1,4 @@
-import { getDesktopBridge } from "@/core/platform"
+import { desktopVersion } from "@/core/platform"
 import { useTermsGateStore } from "@/core/terms"
 import { EulaModal } from "./EulaModal"
 import { OnboardingModal } from "./OnboardingModal"
@@ -19,9 +19,4 @@ export function FirstRunGate() {
   }
   if (!record.onboardingDone) return <OnboardingModal onClose={record.markOnboardingDone} />
   return null
-}
-
-function desktopVersion(): string | undefined {
-  const desktop = getDesktopBridge()
-  return desktop?.isDesktop ? desktop.getVersion?.() : undefined
 }

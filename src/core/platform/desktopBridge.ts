@@ -1,15 +1,8 @@
-interface DesktopUpdate {
-  hasUpdate: boolean
-  latestVersion?: string
-  releaseDate?: string
-  lastUpdateDate?: string
-}
-
 /** The object that the desktop shell puts on the window as `caldrimoDesktop`. */
 export interface DesktopBridge {
   isDesktop: boolean
-  getVersion?(): string
-  checkForUpdates?(): Promise<DesktopUpdate>
+  getVersion?(): unknown
+  checkForUpdates?(): Promise<unknown>
   downloadAndInstall?(): Promise<void>
   googleSignIn?(): Promise<{ idToken: string; accessToken?: string }>
   sqlite?: { call(message: string, args?: unknown): Promise<unknown> }
@@ -32,4 +25,11 @@ declare global {
 
 export function getDesktopBridge(): DesktopBridge | null {
   return typeof window === "undefined" ? null : (window.caldrimoDesktop ?? null)
+}
+
+/** Undefined elsewhere, and where the shell doesn't say. */
+export function desktopVersion(): string | undefined {
+  const desktop = getDesktopBridge()
+  const version = desktop?.isDesktop ? desktop.getVersion?.() : undefined
+  return typeof version === "string" && version ? version : undefined
 }

@@ -106,13 +106,14 @@ it("lets a module be opened whose update failed", async () => {
 it("reads past odd entries of the catalogue, and keeps it when there is no list", async () => {
   const host = installer()
   const good = entry({ installedChannel: "stable" })
-  const modules = [null, 3, { slug: "notes" }, { ...good, channels: [null, release] }]
+  const kept = { slug: "seeds", installed: true }
+  const modules = [null, 3, { slug: "notes" }, kept, { ...good, channels: [null, release] }]
   host.answers.catalog = () => ({ ok: true, value: { modules } })
   await store().loadCatalog()
-  expect(store().entries).toMatchObject([good])
+  expect(store().entries).toMatchObject([{ ...kept, displayName: "seeds" }, good])
   host.answers.catalog = () => ({ ok: true, value: {} })
   await store().loadCatalog()
-  expect(store()).toMatchObject({ catalog: "failed", entries: [good] })
+  expect(store()).toMatchObject({ catalog: "failed", entries: [kept, good] })
 })
 
 it("tells an unreadable catalogue from an installer that isn't set up", async () => {
@@ -131,6 +132,7 @@ const entry = (installed: Partial<ModuleCatalogEntry>) =>
 
 it.each([
   ["install", entry({ installed: false })],
+  [null, entry({ installed: false, channels: [] })],
   ["open", entry({ installedChannel: "stable", installedSemver: "2.0.0" })],
   ["update", entry({ installedChannel: "stable", installedSemver: "1.0.0" })],
   ["open", entry({ installedChannel: "beta", installedSemver: "1.0.0" })],

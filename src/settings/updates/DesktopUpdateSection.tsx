@@ -1,10 +1,21 @@
 import { CloudDownload, History, Info } from "lucide-react"
 import { toast } from "sonner"
-import type { DesktopBridge } from "@/core/platform"
+import { z } from "zod"
+import { type DesktopBridge, desktopVersion } from "@/core/platform"
 import { OptionCard, OptionRow } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { UpdateRow } from "./UpdateRow"
 import { useUpdate } from "./useUpdate"
+
+const text = z.string().optional().catch(undefined)
+
+/** What the shell knows of its updates. */
+const desktopUpdate = z.object({
+  hasUpdate: z.boolean().default(false),
+  latestVersion: text,
+  releaseDate: text,
+  lastUpdateDate: text,
+})
 
 function required<Operation>(operation: Operation | undefined): Operation {
   if (!operation) throw new Error("this desktop shell doesn't update itself")
@@ -16,7 +27,8 @@ const day = (iso: string | null | undefined) => writtenDate(iso, { dateStyle: "m
 export function DesktopUpdateSection({ desktop }: { desktop: DesktopBridge }) {
   const { t } = useTranslation()
   const { phase, found, onCheck, onDownload } = useUpdate({
-    check: async () => required(desktop.checkForUpdates?.bind(desktop))(),
+    check: async () =>
+      desktopUpdate.parse(await required(desktop.checkForUpdates?.bind(desktop))()),
     async install() {
       await required(desktop.downloadAndInstall?.bind(desktop))()
       toast.success(t("settings.update_download_done", "Instalando actualización..."))
@@ -28,7 +40,7 @@ export function DesktopUpdateSection({ desktop }: { desktop: DesktopBridge }) {
       <OptionRow
         icon={<Info />}
         title={t("settings.about_app_version", "App version")}
-        description={desktop.getVersion?.() ?? "1.0.0"}
+        description={desktopVersion() ?? "1.0.0"}
       />
       <OptionRow
         icon={<History />}

@@ -38,7 +38,8 @@ export function UpdateRow({ phase, latestVersion, onCheck, onDownload }: UpdateR
           onClick={onDownload}
         >
           <Download aria-hidden />
-          {t("settings.update_download", "Descargar")} v{latestVersion}
+          {t("settings.update_download", "Descargar")}
+          {latestVersion && ` v${latestVersion}`}
         </Button>
       ) : (
         <Button

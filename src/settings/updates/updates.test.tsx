@@ -40,3 +40,17 @@ it("installs an update once, and offers it again when that failed", async () => 
   fail()
   await vi.waitFor(() => expect(download.disabled).toBe(false))
 })
+
+it("shows what it can read of an odd answer", async () => {
+  const answers: unknown[] = [{ hasUpdate: true, latestVersion: {}, releaseDate: 5 }, "soon"]
+  window.caldrimoDesktop = {
+    isDesktop: true,
+    getVersion: () => ({}),
+    checkForUpdates: async () => answers.pop(),
+  }
+  showSection(<UpdatesSection />)
+  const check = () => userEvent.click(screen.getByRole("button", { name: "Check for updates" }))
+  await check()
+  await check()
+  await screen.findByRole("button", { name: "Download" })
+})

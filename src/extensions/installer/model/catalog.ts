@@ -13,17 +13,21 @@ const release = z.object({
 export type ModuleChannelRelease = z.infer<typeof release>
 
 /** One downloadable module as the host's installer lists it. */
-const entry = z.object({
-  slug: z.string().min(1),
-  displayName: text,
-  description: text,
-  icon: z.string().nullish().catch(null),
-  installed: z.boolean().catch(false),
-  /** Present but empty: the installed package has no usable channel. */
-  installedChannel: z.string().nullish().catch(null),
-  installedSemver: z.string().nullish().catch(null),
-  channels: readableList(release),
-})
+const entry = z
+  .object({
+    slug: z.string().min(1),
+    displayName: text,
+    description: text,
+    icon: z.string().nullish().catch(null),
+    installed: z.boolean().catch(false),
+    /** Present but empty: the installed package has no usable channel. */
+    installedChannel: z.string().nullish().catch(null),
+    installedSemver: z.string().nullish().catch(null),
+    channels: readableList(release).catch([]),
+  })
+  // What is installed can be opened and removed, whatever the list says of it.
+  .refine(({ installed, displayName, channels }) => installed || displayName || channels.length > 0)
+  .transform((module) => ({ ...module, displayName: module.displayName || module.slug }))
 
 export type ModuleCatalogEntry = z.infer<typeof entry>
 

@@ -3,6 +3,7 @@ import {
   lacksUsableChannel,
   type ModuleCatalogEntry,
   type ModuleLifecycle,
+  preferredChannel,
 } from "@/extensions/installer"
 
 export type BusyKey = "downloading" | "verifying" | "activating" | "uninstalling"
@@ -55,7 +56,7 @@ export function moduleCardView(
   }
   return entry.installed
     ? { ...atRest, badge: "installed", action: installedAction(entry) }
-    : { ...atRest, action: "install" }
+    : { ...atRest, action: preferredChannel(entry) && "install" }
 }
 
 function installedAction(entry: ModuleCatalogEntry): ModuleAction {
