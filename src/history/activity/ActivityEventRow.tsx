@@ -17,7 +17,7 @@ interface ActivityEventRowProps {
   onFilter: (filters: ActivityFilters) => void
 }
 
-const TIME = { hour: "2-digit", minute: "2-digit", second: "2-digit", hourCycle: "h23" } as const
+const TIME = { hour: "2-digit", minute: "2-digit", second: "2-digit" } as const
 const ICONS = new Map<string, typeof Hand>(
   Object.entries({
     app_opened: Smartphone,

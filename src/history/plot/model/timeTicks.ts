@@ -60,7 +60,7 @@ function startOfDay(time: number): Date {
   return day
 }
 
-export const CLOCK = { hour: "2-digit", minute: "2-digit", hourCycle: "h23" } as const
+export const CLOCK = { hour: "2-digit", minute: "2-digit" } as const
 
 export function formatTimeTick({ t, step }: TimeTick, locale: string): string {
   if (step < DAY && startOfDay(t).getTime() !== t) return writtenDate(t, CLOCK, locale)
