@@ -12,7 +12,7 @@ import {
 } from "@/organizer/items/queries"
 import { useNowTicker, useTimelineItems } from "@/organizer/items/schedule"
 import { MonthGrid } from "./MonthGrid"
-import { countInMonth, dayStatuses } from "./model/month"
+import { countInMonth, dayStatuses, openingOf } from "./model/month"
 
 interface OrganizerCalendarViewProps {
   tasks: OrganizerTaskView[]
@@ -22,6 +22,7 @@ interface OrganizerCalendarViewProps {
   /** Any time of the month to show; what is loaded follows it, so no month looks empty by mistake. */
   currentDate: Date
   onDateChange: (date: Date) => void
+  /** The time is that of the day's first item. */
   onPickDate: (day: Date) => void
 }
 
@@ -77,7 +78,11 @@ export function OrganizerCalendarView(props: OrganizerCalendarViewProps) {
         />
       </header>
       <ItemsStatus reads={reads} />
-      <MonthGrid cursor={currentDate} stateByDay={stateByDay} onPickDate={onPickDate} />
+      <MonthGrid
+        cursor={currentDate}
+        stateByDay={stateByDay}
+        onPickDate={(day) => onPickDate(openingOf(items, day))}
+      />
     </div>
   )
 }

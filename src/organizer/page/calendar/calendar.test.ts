@@ -1,6 +1,6 @@
 import { expect, it } from "vitest"
 import { computeFetchRange } from "./model/fetchRange"
-import { monthGridDays } from "./model/month"
+import { monthGridDays, openingOf } from "./model/month"
 
 const day = (month: number, date: number) => new Date(2026, month - 1, date, 12)
 const localDay = (iso: string) => new Date(iso).toDateString()
@@ -21,4 +21,11 @@ it("begins each month with a Monday, also one whose first is a Sunday", () => {
   const days = monthGridDays(day(3, 15))
   expect(days[0]?.toDateString()).toBe(day(2, 23).toDateString())
   expect(days.at(-1)?.toDateString()).toBe(day(4, 5).toDateString())
+})
+
+it("opens a day at its first item, and an empty one at its midnight", () => {
+  const at = (date: number, hour: number) => ({ start: new Date(2026, 2, date, hour) })
+  const items = [at(4, 23), at(5, 20), at(5, 15), at(6, 1)]
+  expect(openingOf(items, new Date(2026, 2, 5))).toEqual(new Date(2026, 2, 5, 15))
+  expect(openingOf(items, new Date(2026, 2, 7))).toEqual(new Date(2026, 2, 7))
 })

@@ -1,3 +1,4 @@
+import { isToday } from "date-fns"
 import { useEffect, useRef, useState } from "react"
 import { useSearchParams } from "react-router"
 import { Tabs, TabsContent } from "@/core/ui"
@@ -99,6 +100,7 @@ function useTab() {
       setPress({ from: tab, to: asked.current })
       setParams(next === "timeline" ? {} : { view: next })
     },
-    showDay: (day: Date) => setParams({}, { state: { day: day.getTime() } }),
+    // Today opens as always, about now.
+    showDay: (day: Date) => setParams({}, isToday(day) ? {} : { state: { day: day.getTime() } }),
   }
 }

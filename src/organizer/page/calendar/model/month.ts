@@ -1,4 +1,4 @@
-import { addDays, format, isSameMonth, startOfMonth, startOfWeek } from "date-fns"
+import { addDays, format, isSameDay, isSameMonth, min, startOfMonth, startOfWeek } from "date-fns"
 import {
   TIMELINE_ITEM_STATES,
   type TimelineItem,
@@ -30,6 +30,12 @@ export function dayStatuses(items: readonly Dated[]): ReadonlyMap<string, Timeli
       TIMELINE_ITEM_STATES.filter((state) => states.has(state)),
     ]),
   )
+}
+
+/** When the day's first item starts, or its midnight where there is none. */
+export function openingOf(items: readonly Pick<Dated, "start">[], day: Date): Date {
+  const starts = items.map(({ start }) => start).filter((start) => isSameDay(start, day))
+  return starts.length > 0 ? min(starts) : day
 }
 
 export const countInMonth = (items: readonly Dated[], cursor: Date) =>
