@@ -60,6 +60,8 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
         setHeld(null)
       },
     }),
+    // A browser gives a finger's tap to the nearest thing that can be clicked: to a button beside it.
+    onClick: () => undefined,
   })
 
   return (
