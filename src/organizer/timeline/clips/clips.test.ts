@@ -71,6 +71,7 @@ describe("fingers beside the clips", () => {
     expect(tappedPoint(touch, { x: 50, y: -410 })).toBeNull()
     const wentAndCame = surfaceMove(surfaceMove(touch, [{ x: 150, y: 240 }]), [finger])
     expect(tappedPoint(wentAndCame, lanes)).toBeNull()
+    expect(tappedPoint(surfaceDown([finger], lanes, true), lanes), "only stops it").toBeNull()
     expect(tappedPoint(surfaceMove(surfaceDown(pair(80), lanes), pair(81)), lanes)).toBeNull()
   })
 

@@ -1,6 +1,7 @@
-import { type MouseEvent, type RefObject, type TouchEvent, useRef } from "react"
+import { type MouseEvent, type RefObject, type TouchEvent, type UIEvent, useRef } from "react"
 import type { TimelineZoom } from "@/organizer/timeline/scale"
 import {
+  distance,
   NO_SURFACE_TOUCH,
   type Point,
   pinchedZoom,
@@ -9,6 +10,9 @@ import {
   surfaceMove,
   tappedPoint,
 } from "./model/surfaceTouch"
+
+/** So soon after a scroll, the next one was still to come. */
+const ROLLING_MS = 100
 
 interface TimelineGesturesInput {
   lanesRef: RefObject<HTMLElement | null>
@@ -25,6 +29,7 @@ const fingersOf = ({ touches }: TouchEvent): Point[] =>
 export function useTimelineGestures(input: TimelineGesturesInput) {
   const { lanesRef, zoom, onZoomChange, onTap } = input
   const touch = useRef<SurfaceTouch>(NO_SURFACE_TOUCH)
+  const scroll = useRef({ x: 0, y: 0, rolledAt: Number.NEGATIVE_INFINITY })
 
   const lanesCorner = (): Point | null => {
     const box = lanesRef.current?.getBoundingClientRect()
@@ -38,11 +43,17 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
     target instanceof Element && target.closest(".timeline-clip, .tap-preview") !== null
 
   return {
+    onScroll({ currentTarget: { scrollLeft: x, scrollTop: y }, timeStamp }: UIEvent) {
+      // The time that passes moves it too, a pixel at a time.
+      const hasRolled = distance({ x, y }, scroll.current) > 1
+      scroll.current = { x, y, rolledAt: hasRolled ? timeStamp : scroll.current.rolledAt }
+    },
     onTouchStart(event: TouchEvent) {
       const corner = lanesCorner()
       const fingers = fingersOf(event)
       if (!corner || (fingers.length === 1 && startsOnItem(event))) return
-      touch.current = surfaceDown(fingers, corner)
+      const isRolling = event.timeStamp - scroll.current.rolledAt < ROLLING_MS
+      touch.current = surfaceDown(fingers, corner, isRolling)
     },
     onTouchMove(event: TouchEvent) {
       const fingers = fingersOf(event)
@@ -55,15 +66,16 @@ export function useTimelineGestures(input: TimelineGesturesInput) {
     },
     onTouchEnd(event: TouchEvent) {
       const corner = lanesCorner()
+      const { kind } = touch.current
       const point = corner && tappedPoint(touch.current, corner)
       touch.current =
-        touch.current.kind === "pinching" && event.touches.length > 0
+        kind === "pinching" && event.touches.length > 0
           ? { kind: "pinching", distance: null }
           : NO_SURFACE_TOUCH
-      if (!point) return
-      // The click that follows a tap would press what has just appeared under the finger.
-      event.preventDefault()
-      tap(point)
+      // The click that would follow presses what a tap has just brought under the finger, and looks
+      // like a mouse's where the finger only stopped the timeline.
+      if (event.cancelable && (kind === "tapping" || kind === "stopping")) event.preventDefault()
+      if (point) tap(point)
     },
     onTouchCancel() {
       touch.current = NO_SURFACE_TOUCH

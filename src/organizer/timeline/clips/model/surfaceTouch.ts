@@ -15,15 +15,22 @@ export type SurfaceTouch =
   | { kind: "idle" }
   /** `lanes` is where the lanes' corner was: it moves when the timeline scrolls. */
   | { kind: "tapping"; from: Point; lanes: Point }
+  /** The finger came down on a rolling timeline, and only stops it. */
+  | { kind: "stopping" }
   | { kind: "pinching"; distance: number | null }
 
 export const NO_SURFACE_TOUCH: SurfaceTouch = { kind: "idle" }
 
 export const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 
-export function surfaceDown(fingers: readonly Point[], lanes: Point): SurfaceTouch {
+export function surfaceDown(
+  fingers: readonly Point[],
+  lanes: Point,
+  isRolling = false,
+): SurfaceTouch {
   const [finger, second] = fingers
   if (second) return { kind: "pinching", distance: null }
+  if (finger && isRolling) return { kind: "stopping" }
   return finger ? { kind: "tapping", from: finger, lanes } : NO_SURFACE_TOUCH
 }
 
