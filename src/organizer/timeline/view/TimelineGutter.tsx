@@ -11,7 +11,6 @@ import {
 import { type Band, isInBand } from "./model/band"
 import { gutterTexts } from "./model/gutterText"
 
-export const GUTTER_PX = 52
 /** The name of a day, week or month, which stays at the top over what begins there. */
 export const NAME_PX = 20
 
@@ -31,7 +30,7 @@ export const TimelineGutter = memo(function TimelineGutter(props: TimelineGutter
   const topOf = (tick: Date) => minutesBetween(range.rangeStart, tick) * PX_PER_MIN_BY_ZOOM[zoom]
 
   return (
-    <div data-testid="timeline-gutter" className="timeline-gutter" style={{ width: GUTTER_PX }}>
+    <div data-testid="timeline-gutter" className="timeline-gutter">
       {zoom !== "minute" &&
         ticks.minor
           .filter((tick) => isInBand(band, topOf(tick)) && topOf(tick) >= NAME_PX)

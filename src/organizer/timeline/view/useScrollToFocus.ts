@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useEffectEvent } from "react"
-import { GUTTER_PX } from "./TimelineGutter"
 
 const GIVE_UP_MS = 350
 /** How far down the screen stands what one looks for. */
@@ -24,14 +23,16 @@ export function useScrollToFocus(
   const arrive = useEffectEvent(() => focus?.onArrive())
   const aim = useEffectEvent((element: HTMLElement) => {
     if (!focus || focus.topPx === null) return null
-    const laneWidth = (element.scrollWidth - GUTTER_PX) / focus.laneCount
-    const left = GUTTER_PX + focus.laneIndex * laneWidth
+    // The column of times, which is wider where the text is larger.
+    const gutter = Number.parseFloat(getComputedStyle(element).scrollPaddingLeft)
+    const laneWidth = (element.scrollWidth - gutter) / focus.laneCount
+    const left = gutter + focus.laneIndex * laneWidth
     const { scrollLeft, clientWidth, clientHeight } = element
     const isInSight =
-      left >= scrollLeft + GUTTER_PX - 1 && left + laneWidth <= scrollLeft + clientWidth + 1
+      left >= scrollLeft + gutter - 1 && left + laneWidth <= scrollLeft + clientWidth + 1
     return {
       top: Math.max(0, focus.topPx - ANCHOR * clientHeight),
-      left: isInSight ? scrollLeft : Math.max(0, left - GUTTER_PX),
+      left: isInSight ? scrollLeft : Math.max(0, left - gutter),
     }
   })
 
