@@ -61,7 +61,7 @@ export function AppShell() {
           <div
             className={cn(
               "relative min-h-0 flex-1",
-              layout === "mobile" && "mb-[calc(72px+env(safe-area-inset-bottom))]",
+              layout === "mobile" && "mb-[calc(4.5rem+env(safe-area-inset-bottom))]",
             )}
           >
             <TabBackground

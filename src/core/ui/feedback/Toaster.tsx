@@ -9,6 +9,9 @@ import { onlyTapNotices } from "./onlyTapNotices"
 const TAP_TO_CLOSE =
   "!hidden pointer-coarse:!flex !static order-last !ml-auto shrink-0 !transform-none !border-0 !bg-transparent !text-muted-foreground after:absolute after:inset-0"
 
+// The bar with the app's main tabs stays free.
+const ABOVE_BOTTOM_BAR = "calc(5rem + env(safe-area-inset-bottom))"
+
 export function Toaster() {
   const { t } = useTranslation()
   useEffect(onlyTapNotices, [])
@@ -19,9 +22,13 @@ export function Toaster() {
         theme={useIsDarkMode() ? "dark" : "light"}
         position="top-center"
         className="z-toast"
-        offset={{ top: "max(1rem, env(safe-area-inset-top))" }}
+        offset={{ top: "max(1rem, env(safe-area-inset-top))", bottom: ABOVE_BOTTOM_BAR }}
         // Below the top bar, whose menu button a notice would cover.
-        mobileOffset={{ top: "calc(4rem + env(safe-area-inset-top))" }}
+        mobileOffset={{
+          top: "calc(4rem + env(safe-area-inset-top))",
+          bottom: ABOVE_BOTTOM_BAR,
+        }}
+        containerAriaLabel={t("nav.notifications")}
         closeButton
         toastOptions={{
           closeButtonAriaLabel: t("common.close", "Close"),

@@ -99,7 +99,9 @@ function useNotedMutation<Variables, Result>(
   const { t } = useTranslation()
   return useOrganizerMutation(run, {
     once,
-    onSuccess: () => success && toast.success(t(success)),
+    // At the top a success would lie over the tabs that are pressed next; but there no keyboard hides
+    // a failure.
+    onSuccess: () => success && toast.success(t(success), { position: "bottom-center" }),
     onError: () => toast.error(t(failure)),
   })
 }

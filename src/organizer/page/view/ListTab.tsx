@@ -40,7 +40,7 @@ export function ListTab({ kind, read, onAdd, filters, children }: ListTabProps) 
       <div
         ref={keyboardScroll}
         data-testid={`${view}-tab`}
-        className="-mx-1 min-h-0 flex-1 overflow-y-auto overscroll-contain px-1 pb-4"
+        className="-mx-1 min-h-0 flex-1 overflow-y-auto overscroll-contain px-1 pb-20"
       >
         {children}
       </div>
