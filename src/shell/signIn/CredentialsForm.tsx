@@ -14,6 +14,7 @@ export function CredentialsForm({ auth }: { auth: WelcomeAuth }) {
 
   return (
     <form
+      noValidate
       onSubmit={(event) => {
         event.preventDefault()
         void auth.submitCredentials()
