@@ -11,6 +11,7 @@ import { isNativeRuntime } from "@/core/platform"
 import { cn } from "@/core/ui"
 import { LogicNode } from "./LogicNodeCard"
 import type { FlowGraph, PortEnd } from "./useFlowGraph"
+import { useSpokenCanvas } from "./useSpokenCanvas"
 import "./logic.css"
 
 const NODE_TYPES = {
@@ -67,7 +68,7 @@ export function LogicCanvas({ graph, isHeld }: LogicCanvasProps) {
     >
       <ReactFlow<GraphNode, LogicEdge>
         nodes={graph.nodes}
-        edges={graph.edges}
+        {...useSpokenCanvas(graph)}
         nodeTypes={NODE_TYPES}
         onNodesChange={graph.onNodesChange}
         onEdgesChange={graph.onEdgesChange}

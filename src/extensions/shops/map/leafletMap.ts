@@ -1,5 +1,6 @@
 import * as L from "leaflet"
 import "leaflet/dist/leaflet.css"
+import { i18n } from "@/i18n"
 import type { ShopMarker } from "../model/markers"
 import type { MapTiles } from "./mapStyles"
 import "./map.css"
@@ -15,8 +16,23 @@ export function createShopsMap(
   element: HTMLElement,
   onTiles: (visible: boolean) => void,
 ): ShopsMap {
-  const map = L.map(element, { center: [50, 10], zoom: 5, attributionControl: false })
+  const map = L.map(element, {
+    center: [50, 10],
+    zoom: 5,
+    attributionControl: false,
+    zoomControl: false,
+  })
+  L.control
+    .zoom({
+      zoomInTitle: i18n.t("rooms.aria_zoom_in"),
+      zoomOutTitle: i18n.t("rooms.aria_zoom_out"),
+    })
+    .addTo(map)
   L.control.attribution({ prefix: false }).addTo(map)
+  map.on("popupopen", ({ popup }) => {
+    const closeButton = popup.getElement()?.querySelector(".leaflet-popup-close-button")
+    closeButton?.setAttribute("aria-label", i18n.t("common.close"))
+  })
   const markerLayer = L.layerGroup().addTo(map)
   let tileLayer: L.TileLayer | null = null
 
