@@ -140,6 +140,8 @@ export function useFlowGraph(
     removeEdge(edge: LogicEdge) {
       setEdges((now) => now.filter(({ id }) => id !== edge.id))
       toast(t("logic.edge_removed", "Conexión eliminada"), {
+        // At the top it would lie over the editor's own keys.
+        position: "bottom-center",
         action: {
           label: t("logic.undo_action", "Deshacer"),
           // Not a second time, when it has been drawn anew meanwhile.
