@@ -29,9 +29,12 @@ function send(path: string, { timeoutMs, signal, ...request }: DeviceRequest): P
   })
 }
 
+/** The controller has answered, and won't. */
+export class ControllerRefusal extends Error {}
+
 async function deviceRequest(path: string, request: DeviceRequest): Promise<unknown> {
   const answer = await send(path, request)
-  if (!answer.ok) throw new Error(`HTTP ${answer.status}`)
+  if (!answer.ok) throw new ControllerRefusal(`HTTP ${answer.status}`)
   const text = await answer.text()
   try {
     return JSON.parse(text) ?? {}

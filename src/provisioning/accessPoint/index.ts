@@ -1,4 +1,5 @@
 export {
+  ControllerRefusal,
   getDeviceHealth,
   pushBootstrapCa,
   type ScannedNetwork,

@@ -1,3 +1,4 @@
+import { toast } from "sonner"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { answerRequests } from "@/core/http/testing"
 import { WifiBind } from "@/provisioning/accessPoint"
@@ -15,6 +16,7 @@ let online: boolean
 let served: unknown
 let posted: [path: string, body: unknown][]
 let failing: string
+let restartsOn: string
 let leaving: AbortController
 let hangOn: string
 
@@ -22,7 +24,7 @@ beforeEach(() => {
   online = true
   served = bundle
   posted = []
-  failing = hangOn = ""
+  failing = restartsOn = hangOn = ""
   leaving = new AbortController()
   for (const level of ["info", "warn", "error"] as const) {
     vi.spyOn(console, level).mockImplementation(() => undefined)
@@ -40,6 +42,7 @@ beforeEach(() => {
       signal?.throwIfAborted()
     }
     if (method === "POST") posted.push([path, body && JSON.parse(String(body))])
+    if (path === restartsOn) throw new TypeError("Failed to fetch")
     if (path === failing) return new Response("", { status: 500 })
     return Response.json(path === "/provision-start" ? { pairing_code: "42" } : { mac: "m" })
   })
@@ -88,6 +91,15 @@ it.each(["/health", "/provision-start", "/config"])(
     expect(WifiBind.disconnect).toHaveBeenCalledTimes(2)
   },
 )
+
+it("goes on when the controller restarts before it has answered, and claims no success", async () => {
+  restartsOn = "/config"
+  const notice = vi.spyOn(toast, "success")
+  expect(await run()).toMatchObject({ success: true, config: { pairingCode: "42" } })
+  expect(notice).not.toHaveBeenCalled()
+  restartsOn = "/provision-start"
+  expect(await run()).toEqual({ success: false })
+})
 
 it("never gives the controller a web page for certificates", async () => {
   served = "<html>Sign in to this Wi-Fi</html>"

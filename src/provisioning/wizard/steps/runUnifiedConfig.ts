@@ -2,6 +2,7 @@ import { toast } from "sonner"
 import { logger } from "@/core/log"
 import { i18n } from "@/i18n"
 import {
+  ControllerRefusal,
   caBundleText,
   DEFAULT_SSID_PREFIX,
   deviceAccessPointSsid,
@@ -72,10 +73,12 @@ export async function runUnifiedConfig(options: UnifiedConfig): Promise<Result> 
     await sendCertificates(certificates, signal)
 
     toast.info(i18n.t("provisioning.config.sending"), NOTICE)
-    await step("config failed:", i18n.t("provisioning.config.send_error"), () =>
-      sendDeviceNetworkConfig({ ssid, pass: password }, call),
+    const isConfirmed = await step("config failed:", i18n.t("provisioning.config.send_error"), () =>
+      sendNetwork({ ssid, pass: password }, call),
     )
-    toast.success(i18n.t("provisioning.config.sent"), NOTICE)
+    signal.throwIfAborted()
+    if (isConfirmed) toast.success(i18n.t("provisioning.config.sent"), NOTICE)
+    else toast.dismiss(NOTICE.id)
     return { success: true, config: { ssid, pairingCode, networkBound } }
   } catch (error) {
     if (signal.aborted) toast.dismiss(NOTICE.id)
@@ -87,6 +90,21 @@ export async function runUnifiedConfig(options: UnifiedConfig): Promise<Result> 
     return { success: false }
   } finally {
     await WifiBind.disconnect().catch(() => {})
+  }
+}
+
+/**
+ * Some controllers restart before they have answered, and their own network is gone then. Whether
+ * this one has joined the other network shows when it registers.
+ */
+async function sendNetwork(...request: Parameters<typeof sendDeviceNetworkConfig>) {
+  try {
+    await sendDeviceNetworkConfig(...request)
+    return true
+  } catch (error) {
+    if (error instanceof ControllerRefusal) throw error
+    logger.warn("[UnifiedConfig] config unanswered:", error)
+    return false
   }
 }
 
