@@ -93,7 +93,7 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
       <DeviceAlarmsSheet
         deviceId={openAlarm?.deviceId ?? null}
         deviceName={openAlarm?.deviceName ?? ""}
-        showAlarmConfig={hasAlarmConfig(alarmed?.device.dashboard_id)}
+        showAlarmConfig={hasAlarmConfig(alarmed?.device)}
         open={openAlarm !== null}
         onOpenChange={(open) => !open && setOpenAlarm(null)}
       />

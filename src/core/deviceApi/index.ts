@@ -22,6 +22,7 @@ export {
   type CommandStatus,
   type DeviceCommand,
   type DeviceRecord,
+  dashboardIdOf,
   deviceKey,
   type PostedCommand,
 } from "./types"

@@ -1,7 +1,7 @@
 import { type ContextType, useRef } from "react"
 import { CloseQuestionContext } from "@/controller/panel"
 import { publicFile } from "@/core/config"
-import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
+import { type DeviceRecord, dashboardIdOf, deviceKey } from "@/core/deviceApi"
 import { useLayoutMode } from "@/core/platform"
 import {
   cn,
@@ -33,7 +33,7 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
   const { t } = useTranslation()
   const isDesktop = useLayoutMode() === "desktop"
   const shown = useLast(device)
-  const dashboardId = shown?.dashboard_id ?? ""
+  const dashboardId = (shown && dashboardIdOf(shown)) ?? ""
   const askFirst: ContextType<typeof CloseQuestionContext> = useRef(null)
   const close = () => (askFirst.current ? askFirst.current(onClose) : onClose())
   const title = shown?.name || t("dashboard.title")

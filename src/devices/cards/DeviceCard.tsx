@@ -2,7 +2,7 @@ import { type QueryClient, useQueryClient } from "@tanstack/react-query"
 import type { LucideIcon } from "lucide-react"
 import { memo } from "react"
 import { toast } from "sonner"
-import { type DeviceRecord, deviceListQuery } from "@/core/deviceApi"
+import { type DeviceRecord, dashboardIdOf, deviceListQuery } from "@/core/deviceApi"
 import { hasNetwork } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 import type { DeviceStatus } from "@/live/records"
@@ -10,7 +10,7 @@ import type { DeviceView } from "@/live/views"
 import { DeviceGridCard } from "./DeviceGridCard"
 import { DeviceListCard } from "./DeviceListCard"
 import { cardState } from "./model/cardState"
-import { OTHER_TYPES } from "./model/deviceType"
+import { typeLabelOf } from "./model/deviceType"
 
 export interface DeviceCardProps {
   device: DeviceRecord
@@ -19,7 +19,6 @@ export interface DeviceCardProps {
   iconSrc?: string
   FallbackIcon: LucideIcon
   variant?: "grid" | "list"
-  sectionLabel?: string
   liveView?: DeviceView
   onDashboard: (device: DeviceRecord) => void
   onRename: (device: DeviceRecord) => void
@@ -44,12 +43,11 @@ function isServiceAnswering(cache: QueryClient): boolean {
 }
 
 export const DeviceCard = memo(function DeviceCard(props: DeviceCardProps) {
-  const { device, variant = "list", sectionLabel, liveView, onDashboard } = props
+  const { device, variant = "list", liveView, onDashboard } = props
   const { t } = useTranslation()
   const cache = useQueryClient()
   const { status, offline } = cardState(device, variant === "grid" ? liveView : undefined)
-  const canOpenDashboard = Boolean(device.dashboard_id)
-  const type = sectionLabel ?? device.dashboard_id ?? "—"
+  const canOpenDashboard = dashboardIdOf(device) !== null
 
   function activate(): void {
     if (offline && !isServiceAnswering(cache)) {
@@ -67,7 +65,7 @@ export const DeviceCard = memo(function DeviceCard(props: DeviceCardProps) {
   }
 
   const details: CardDetails = {
-    typeLabel: type === OTHER_TYPES ? t("inventory.section_other") : type,
+    typeLabel: typeLabelOf(device, t),
     status,
     offline,
     iconStatus: offline ? "offline" : device.status,

@@ -1,13 +1,12 @@
 import { Bell, LayoutDashboard, Pencil, Settings, Trash2 } from "lucide-react"
-import type { DeviceRecord } from "@/core/deviceApi"
-import { deviceKey } from "@/core/deviceApi"
+import { type DeviceRecord, dashboardIdOf, deviceKey } from "@/core/deviceApi"
 import { Button, Menu, MenuContent, MenuItem, MenuTrigger } from "@/core/ui"
 import { isValidUUID } from "@/devices/actions"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
 import { getDeviceStatus } from "@/live/records"
 import { useRoomsByDevice } from "@/live/views"
-import { OTHER_TYPES, sectionKeyOf, sectionLabelOf } from "./model/deviceType"
+import { typeLabelOf } from "./model/deviceType"
 import { SignalIcon } from "./SignalIcon"
 
 interface DeviceTableProps {
@@ -67,8 +66,8 @@ interface DeviceTableRowProps extends Omit<DeviceTableProps, "devices"> {
 function DeviceTableRow(props: DeviceTableRowProps) {
   const { device, area, onDashboard, onRename, onDelete } = props
   const { t } = useTranslation()
-  const key = sectionKeyOf(device)
-  const type = key === OTHER_TYPES ? t("inventory.section_other") : sectionLabelOf(key)
+  const canOpenDashboard = dashboardIdOf(device) !== null
+  const type = typeLabelOf(device, t)
   const image = resolveDeviceImageUrl(device.dashboard_id)
   const FallbackIcon = resolveDeviceFallbackIcon(device)
   const openLabel = t("inventory.view_dashboard")
@@ -82,7 +81,7 @@ function DeviceTableRow(props: DeviceTableRowProps) {
       <td className="px-4">
         <button
           type="button"
-          disabled={!device.dashboard_id}
+          disabled={!canOpenDashboard}
           aria-label={openLabel}
           onClick={() => onDashboard(device)}
           className="touch-target flex size-10 items-center justify-center overflow-hidden rounded-full border bg-background"
@@ -128,7 +127,7 @@ function DeviceTableRow(props: DeviceTableRowProps) {
             variant="ghost"
             size="icon"
             aria-label={openLabel}
-            disabled={!device.dashboard_id}
+            disabled={!canOpenDashboard}
             onClick={() => onDashboard(device)}
           >
             <LayoutDashboard />

@@ -44,7 +44,6 @@ function card(variant: "grid" | "list", agoMs: number | null, changes: Partial<D
         device={device}
         liveView={viewOf(device, agoMs)}
         roomName="Ground floor"
-        sectionLabel={variant === "grid" ? "Morvik AC-EC" : undefined}
         iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
         FallbackIcon={resolveDeviceFallbackIcon(device)}
         onDashboard={ignore}

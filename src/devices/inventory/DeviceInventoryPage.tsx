@@ -76,7 +76,7 @@ export function DeviceInventoryPage() {
         deviceName={alarms?.device.name}
         open={alarms?.open ?? false}
         onOpenChange={(open) => setAlarms((target) => target && { ...target, open })}
-        showAlarmConfig={hasAlarmConfig(alarms?.device.dashboard_id)}
+        showAlarmConfig={hasAlarmConfig(alarms?.device)}
       />
     </div>
   )

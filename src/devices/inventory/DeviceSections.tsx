@@ -32,7 +32,7 @@ export function DeviceSections(props: DeviceSectionsProps) {
   const { views } = useOverviewDevices()
   const viewsByKey = useMemo(() => new Map(views.map((view) => [view.uuid, view])), [views])
 
-  function cardOf(device: DeviceRecord, sectionLabel: string) {
+  function cardOf(device: DeviceRecord) {
     const view = viewsByKey.get(deviceKey(device))
     return (
       <DeviceCard
@@ -41,7 +41,6 @@ export function DeviceSections(props: DeviceSectionsProps) {
         device={device}
         liveView={view}
         roomName={view?.roomName ?? t("inventory.unassigned")}
-        sectionLabel={sectionLabel}
         iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
         FallbackIcon={resolveDeviceFallbackIcon(device)}
         onDashboard={onDashboard}
@@ -81,7 +80,7 @@ export function DeviceSections(props: DeviceSectionsProps) {
             {(page) =>
               section.devices
                 .slice(page * CARDS_ON_A_PAGE, (page + 1) * CARDS_ON_A_PAGE)
-                .map((device) => cardOf(device, section.label))
+                .map(cardOf)
             }
           </DeviceSectionPager>
         )}

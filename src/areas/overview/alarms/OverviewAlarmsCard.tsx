@@ -117,7 +117,7 @@ export const OverviewAlarmsCard = memo(function OverviewAlarmsCard(props: Overvi
         deviceName={chosen?.name}
         open={chosen !== null}
         onOpenChange={(stays) => !stays && setChosen(null)}
-        showAlarmConfig={hasAlarmConfig(chosen?.dashboard_id)}
+        showAlarmConfig={hasAlarmConfig(chosen)}
       />
     </>
   )

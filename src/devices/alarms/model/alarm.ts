@@ -1,3 +1,4 @@
+import { type DeviceRecord, dashboardIdOf } from "@/core/deviceApi"
 import { readTimestamp } from "@/live/stats"
 
 export interface DeviceAlarm {
@@ -68,6 +69,6 @@ export function groupAlarmsByDay(alarms: readonly DeviceAlarm[]): AlarmDay[] {
 }
 
 /** Only these models have limits of their own to set. */
-export function hasAlarmConfig(dashboardId: string | null | undefined): boolean {
-  return /^(velkor|tavrin)_/.test(dashboardId ?? "")
+export function hasAlarmConfig(device: DeviceRecord | null | undefined): boolean {
+  return /^(velkor|tavrin)_/.test((device && dashboardIdOf(device)) ?? "")
 }

@@ -1,4 +1,5 @@
 import type { DeviceRecord } from "@/core/deviceApi"
+import type { Translate } from "@/i18n"
 
 /** The known controller types, in the order in which their sections stand. */
 export const DEVICE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
@@ -9,7 +10,7 @@ export const DEVICE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
   ["tavrin_ac_ec", "Ulvam CO2 Controller AC-EC"],
 ])
 
-export const OTHER_TYPES = "other"
+const OTHER_TYPES = "other"
 
 export function sectionKeyOf(device: Pick<DeviceRecord, "dashboard_id" | "device_type">): string {
   const type = device.dashboard_id ?? device.device_type
@@ -18,4 +19,9 @@ export function sectionKeyOf(device: Pick<DeviceRecord, "dashboard_id" | "device
 
 export function sectionLabelOf(key: string): string {
   return DEVICE_TYPE_LABELS.get(key) ?? key
+}
+
+export function typeLabelOf(device: DeviceRecord, t: Translate): string {
+  const key = sectionKeyOf(device)
+  return key === OTHER_TYPES ? t("inventory.section_other") : sectionLabelOf(key)
 }
