@@ -1,3 +1,4 @@
+export { assignDashboard } from "./assignDashboard"
 export {
   type FlowStatus,
   type MicroStage,

@@ -75,13 +75,14 @@ describe("a registration run", () => {
   function start(answer: (line: string) => FakeAnswer) {
     const sent = answerRequests(({ line }) => answer(line))
     const leaving = new AbortController()
-    const seen = { stages: {} as MicroStages, status: "", deviceId: "" }
+    const seen = { stages: {} as MicroStages, status: "", isClaimed: false, deviceId: "" }
     const ended = runRegistration({
       mac: "AA:BB:CC:DD:EE:FF",
       pairingCode: "123456",
       signal: leaving.signal,
       onStages: (stages) => Object.assign(seen, { stages }),
       onStatus: (status) => Object.assign(seen, { status }),
+      onClaimed: () => Object.assign(seen, { isClaimed: true }),
       onSuccess: (deviceId) => Object.assign(seen, { deviceId }),
     })
     return { sent, seen, ended, leave: () => leaving.abort() }
@@ -89,14 +90,16 @@ describe("a registration run", () => {
   const online = { data: { found: true, online: true, serial: "CAL-1" } }
 
   it("claims the controller for the signed-in user and waits until it is online", async () => {
+    const answers = [{ status: 0 }, { data: { found: true, online: false, serial: "CAL-1" } }]
     let asked = 0
     const run = start((line) => {
       if (line.includes("provision-status")) return ready
-      if (line.includes("/status/mac/AA%3ABB")) return ++asked > 2 ? online : { status: 0 }
+      if (line.includes("/status/mac/AA%3ABB")) return answers[asked++] ?? online
       return {}
     })
     await vi.runAllTimersAsync()
     expect(run.seen).toMatchObject({ status: "success", deviceId: "CAL-1" })
+    expect(asked).toBe(3)
     const claim = run.sent.find(({ line }) => line === "POST /claim-device")
     expect(claim).toMatchObject({
       body: { session_id: "s1", pairing_code: "123456" },
@@ -130,6 +133,15 @@ describe("a registration run", () => {
     await vi.runAllTimersAsync()
     expect(run.seen).toMatchObject({ status: "success", stages: { claim: { status: "success" } } })
     expect(run.sent.filter(({ line }) => line.startsWith("POST"))).toEqual([])
+  })
+
+  it("tells of a claim that arrives after the user has left", async () => {
+    const run = start((line) => {
+      if (line.startsWith("POST")) run.leave()
+      return ready
+    })
+    await vi.runAllTimersAsync()
+    expect(run.seen).toMatchObject({ isClaimed: true, status: "running", deviceId: "" })
   })
 
   it("sends and changes nothing once the user has left", async () => {

@@ -16,10 +16,12 @@ const REBOOT_MS = 5000
 interface Registration {
   mac: string
   pairingCode: string
-  /** Ends the run; nothing is reported afterwards. */
+  /** Ends the run; nothing is reported afterwards but a claim on its way. */
   signal: AbortSignal
   onStages(stages: MicroStages): void
   onStatus(status: FlowStatus): void
+  /** The controller is in the account from here on, whether or not somebody waits for the rest. */
+  onClaimed(): void
   onSuccess(deviceId: string): void
 }
 
@@ -67,9 +69,10 @@ export async function runRegistration(run: Registration): Promise<void> {
     show("claim", "running")
     if (registered.sessionId) {
       const claimed = await claimDevice(registered.sessionId, pairingCode)
-      if (signal.aborted) return
       if (!claimed.success) return fail("claim", claimed.errorMessage)
     }
+    run.onClaimed()
+    if (signal.aborted) return
     show("claim", "success")
 
     show("verify", "running", i18n.t("provisioning.progress.waiting_connect"))

@@ -1,13 +1,12 @@
-import { useQueryClient } from "@tanstack/react-query"
+import { useMutation, useQueryClient } from "@tanstack/react-query"
 import { startTransition, useEffect, useState } from "react"
 import { useNavigate } from "react-router"
 import { toast } from "sonner"
-import { setDeviceDashboard } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { routeForTab } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import { findProvisionableModel } from "@/provisioning/accessPoint"
-import { wait } from "@/provisioning/registration"
+import { assignDashboard, wait } from "@/provisioning/registration"
 import { keepBootstrapCa } from "./caSource"
 import { ProvisioningErrorHelpDialog } from "./guide/ProvisioningHelp"
 import { ProvisioningLayout } from "./guide/ProvisioningLayout"
@@ -16,6 +15,7 @@ import type { ProvisioningConfig } from "./model/wizardState"
 import { DeviceAccessPointStep } from "./steps/DeviceAccessPointStep"
 import { DeviceModelPicker } from "./steps/DeviceModelPicker"
 import { InternetRequiredStep } from "./steps/InternetRequiredStep"
+import { LeaveQuestion } from "./steps/LeaveQuestion"
 import { NetworkStep } from "./steps/NetworkStep"
 import { RegistrationStep } from "./steps/RegistrationStep"
 import { useLeaveSignal } from "./useLeaveSignal"
@@ -47,6 +47,10 @@ export function ProvisioningPage() {
       hasError={stepError}
     >
       <WizardStep wizard={wizard} />
+      <LeaveQuestion
+        // One for all steps: the set-up goes on while it asks.
+        isUnclaimed={wizard.isSubmitting && microStages.claim?.status !== "success"}
+      />
       <ProvisioningErrorHelpDialog
         open={errorHelp.open}
         canRepeat={stageFailed}
@@ -59,6 +63,7 @@ export function ProvisioningPage() {
 function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
   const { t } = useTranslation()
   const [certificates] = useState(keepBootstrapCa)
+  const keepModel = useKeepModel(wizard)
   const finish = useFinish(wizard)
   const { step, deviceMac, config, setStep } = wizard
 
@@ -85,7 +90,10 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
   }
 
   // The phone has left the controller's network, and the network step would search in vain.
-  const joinAgain = () => setStep(2)
+  function joinAgain() {
+    wizard.setSubmitting(false)
+    setStep(2)
+  }
 
   function chooseAgain() {
     wizard.setError(false)
@@ -126,30 +134,44 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
       pairingCode={config.pairingCode}
       stages={wizard.microStages}
       onStagesChange={wizard.setMicroStages}
-      onSuccess={(deviceId) => void finish(deviceId)}
+      onLost={() => wizard.setSubmitting(false)}
+      onClaimed={() => keepModel(deviceMac)}
+      onSuccess={(deviceId) => {
+        // Once more: the first time may have been too early for the service.
+        keepModel(deviceMac)
+        void finish(deviceId)
+      }}
       onSetUpAgain={joinAgain}
     />
   )
 }
 
+/** Only the set-up knows the model: the controller itself doesn't tell it. */
+function useKeepModel({ selectedModel }: ProvisioningWizard) {
+  const cache = useQueryClient()
+  // A mutation is tried again, also for a user who has left.
+  const { mutate } = useMutation({
+    mutationFn: (mac: string) => assignDashboard(mac, selectedModel.dashboardId),
+    onError: (error) =>
+      logger.warn("[Provisioning] no se pudo asignar dashboard por modelo", error),
+    onSettled: () => void cache.invalidateQueries({ queryKey: ["devices"] }),
+  })
+  return mutate
+}
+
 const SHOW_SUCCESS_MS = 2000
 
-function useFinish({ selectedModel, reset }: ProvisioningWizard) {
+function useFinish({ reset }: ProvisioningWizard) {
   const { t } = useTranslation()
-  const cache = useQueryClient()
   const navigate = useNavigate()
   const leaveSignal = useLeaveSignal()
 
-  return async (deviceId: string) => {
+  return async (newDeviceId: string) => {
     const signal = leaveSignal()
-    await setDeviceDashboard(deviceId, selectedModel.dashboardId).catch((error) =>
-      logger.warn("[Provisioning] no se pudo asignar dashboard por modelo", error),
-    )
     toast.success(t("provisioning.toasts.config_success"))
-    void cache.invalidateQueries({ queryKey: ["devices"] })
     await wait(SHOW_SUCCESS_MS, signal)
     if (signal.aborted) return
-    navigate(routeForTab("devices"))
+    navigate(routeForTab("devices"), { state: { newDeviceId } })
     // Together with the move: at once it would flash the first step while the list appears.
     startTransition(reset)
   }

@@ -1,7 +1,6 @@
 import { ArrowRight, CircleCheck, CircleX, Globe } from "lucide-react"
 import { useEffect, useEffectEvent, useState } from "react"
 import { logger } from "@/core/log"
-import { useLeaveGuard } from "@/core/navigation"
 import { Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AbandonDialog } from "./LeaveQuestion"
@@ -19,19 +18,17 @@ export function InternetRequiredStep({ onContinue, onBack }: InternetRequiredSte
   // Only the first check holds the buttons: without a network each takes many seconds.
   const isChecking = hasInternet === null
   const [isGoingBack, setIsGoingBack] = useState(false)
-  const departure = useLeaveGuard(true)
-  const isAsked = isGoingBack || departure.state === "blocked"
   const advance = useEffectEvent(onContinue)
 
   useEffect(() => {
-    if (!hasInternet || isAsked) return
+    if (!hasInternet || isGoingBack) return
     logger.debug("[InternetRequired] Internet detected — auto-advancing in", AUTO_ADVANCE_MS, "ms")
     const timer = setTimeout(() => {
       logger.debug("[InternetRequired] Auto-advancing to provisioning step")
       advance()
     }, AUTO_ADVANCE_MS)
     return () => clearTimeout(timer)
-  }, [hasInternet, isAsked])
+  }, [hasInternet, isGoingBack])
 
   return (
     <div className="space-y-4">
@@ -60,14 +57,7 @@ export function InternetRequiredStep({ onContinue, onBack }: InternetRequiredSte
       <p className="text-xs text-muted-foreground">
         {t("provisioning.internet_required.steps_back_explainer")}
       </p>
-      <AbandonDialog
-        open={isAsked}
-        onStay={() => {
-          setIsGoingBack(false)
-          departure.reset?.()
-        }}
-        onLeave={() => (departure.proceed ?? onBack)()}
-      />
+      <AbandonDialog open={isGoingBack} onStay={() => setIsGoingBack(false)} onLeave={onBack} />
     </div>
   )
 }

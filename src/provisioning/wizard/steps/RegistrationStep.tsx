@@ -1,5 +1,4 @@
 import type { MicroStages } from "@/provisioning/registration"
-import { LeaveQuestion } from "./LeaveQuestion"
 import { ProvisioningStagesView } from "./ProvisioningStagesView"
 import { useProvisioningFlow } from "./useProvisioningFlow"
 
@@ -8,6 +7,8 @@ interface RegistrationStepProps {
   pairingCode: string
   stages: Partial<MicroStages>
   onStagesChange: (stages: MicroStages) => void
+  onLost: () => void
+  onClaimed: () => void
   onSuccess: (deviceId: string) => void
   onSetUpAgain: () => void
 }
@@ -16,13 +17,10 @@ export function RegistrationStep({ stages, onSetUpAgain, ...flow }: Registration
   const { flowStatus, runAgain } = useProvisioningFlow(flow)
   const isLost = flowStatus === "lost"
   return (
-    <>
-      <ProvisioningStagesView
-        stages={stages}
-        flowStatus={isLost ? "error" : flowStatus}
-        onRetry={isLost ? onSetUpAgain : runAgain}
-      />
-      <LeaveQuestion isUnclaimed={!isLost && stages.claim?.status !== "success"} />
-    </>
+    <ProvisioningStagesView
+      stages={stages}
+      flowStatus={isLost ? "error" : flowStatus}
+      onRetry={isLost ? onSetUpAgain : runAgain}
+    />
   )
 }

@@ -4,6 +4,9 @@ import { type FlowStatus, type MicroStages, runRegistration } from "@/provisioni
 interface ProvisioningFlow {
   deviceMac: string
   pairingCode: string
+  /** This set-up leads nowhere any more. */
+  onLost: () => void
+  onClaimed: () => void
   onSuccess: (deviceId: string) => void
   onStagesChange: (stages: MicroStages) => void
 }
@@ -14,6 +17,8 @@ export function useProvisioningFlow(flow: ProvisioningFlow) {
   const [flowStatus, setFlowStatus] = useState<FlowStatus>("running")
   const [run, setRun] = useState(1)
   const onStages = useEffectEvent(flow.onStagesChange)
+  const onLost = useEffectEvent(flow.onLost)
+  const onClaimed = useEffectEvent(flow.onClaimed)
   const onSuccess = useEffectEvent(flow.onSuccess)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another number is another run.
@@ -24,7 +29,11 @@ export function useProvisioningFlow(flow: ProvisioningFlow) {
       pairingCode,
       signal: leaving.signal,
       onStages: (stages) => onStages(stages),
-      onStatus: setFlowStatus,
+      onStatus: (status) => {
+        setFlowStatus(status)
+        if (status === "lost") onLost()
+      },
+      onClaimed: () => onClaimed(),
       onSuccess: (deviceId) => onSuccess(deviceId),
     })
     return () => leaving.abort()
