@@ -19,6 +19,8 @@ export interface DeviceCardProps {
   iconSrc?: string
   FallbackIcon: LucideIcon
   variant?: "grid" | "list"
+  /** Of the grid only: comes into sight by itself. */
+  isNew?: boolean
   liveView?: DeviceView
   onDashboard: (device: DeviceRecord) => void
   onRename: (device: DeviceRecord) => void

@@ -1,5 +1,5 @@
 import { MapPin } from "lucide-react"
-import { memo, useRef } from "react"
+import { memo, useEffect, useRef } from "react"
 import { cn, useInView } from "@/core/ui"
 import { DeviceActionsMenu } from "@/devices/actions"
 import { DeviceIcon } from "@/devices/icon"
@@ -41,10 +41,15 @@ function useCalmView(view: DeviceView | undefined, visible: boolean): DeviceView
 }
 
 export function DeviceGridCard({ onActivate, ...props }: DeviceCardProps & CardDetails) {
-  const { device, status } = props
+  const { device, status, isNew } = props
   const card = useRef<HTMLElement>(null)
   const visible = useInView(card)
   const liveView = useCalmView(props.liveView, visible)
+
+  useEffect(() => {
+    if (isNew) card.current?.scrollIntoView({ block: "center" })
+  }, [isNew])
+
   return (
     // biome-ignore lint/a11y/useKeyWithClickEvents: the dashboard button in it does the same by keyboard
     <article

@@ -10,8 +10,8 @@ import {
 import { DeviceAlarmsSheet, hasAlarmConfig } from "@/devices/alarms"
 import { type Translate, useTranslation } from "@/i18n"
 import { InventoryContent } from "./InventoryContent"
-import { useDashboardRequest } from "./useDashboardRequest"
 import { type InventoryView, useDeviceInventoryData } from "./useDeviceInventoryData"
+import { useDeviceRequest } from "./useDeviceRequest"
 
 const INFO_SECTIONS = ["what_it_is", "what_for", "how_to_use", "example", "more"] as const
 
@@ -30,7 +30,7 @@ export function DeviceInventoryPage() {
     useDeviceInventoryActions()
   const [alarms, setAlarms] = useState<{ device: DeviceRecord; open: boolean } | null>(null)
   const openAlarms = useCallback((device: DeviceRecord) => setAlarms({ device, open: true }), [])
-  useDashboardRequest(devices, data.isSuccess, openDashboard)
+  const newDevice = useDeviceRequest(devices, data.isSuccess, openDashboard)
   useDeviceFocusHighlights(dashboardDeviceId)
 
   return (
@@ -64,6 +64,7 @@ export function DeviceInventoryPage() {
       <div className="relative -mx-1 min-h-0 flex-1 space-y-4 overflow-y-auto px-1 pt-px pb-6">
         <InventoryContent
           data={data}
+          newDevice={newDevice}
           onRename={openRename}
           onDelete={openDelete}
           onDashboard={openDashboard}

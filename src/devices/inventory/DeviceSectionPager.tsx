@@ -4,6 +4,8 @@ import { useMotionAllowed } from "@/live/views"
 
 interface DeviceSectionPagerProps {
   pageCount: number
+  /** The page with a card that scrolls itself into sight, or -1. */
+  wantedPage: number
   /** Asked only for the pages that are drawn. */
   children: (page: number) => ReactNode
   label: string
@@ -23,12 +25,15 @@ function pageStep(strip: HTMLElement): number {
   return second ? second.offsetLeft - first.offsetLeft : first.offsetWidth
 }
 
-export function DeviceSectionPager({ pageCount, children, label }: DeviceSectionPagerProps) {
+export function DeviceSectionPager(props: DeviceSectionPagerProps) {
+  const { pageCount, wantedPage, children, label } = props
   const motion = useMotionAllowed()
   const strip = useRef<HTMLElement>(null)
   const [current, setCurrent] = useState(0)
   const [scrolls, setScrolls] = useState(false)
   const names = usePageNames(pageCount)
+  // A card that isn't drawn couldn't scroll.
+  if (wantedPage >= 0 && !isDrawn(wantedPage, current)) setCurrent(wantedPage)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another page widens what the strip holds
   useEffect(() => {

@@ -17,6 +17,8 @@ export interface DeviceCallbacks {
 
 interface DeviceSectionsProps extends DeviceCallbacks {
   devices: readonly DeviceRecord[]
+  /** Its card is scrolled into sight. */
+  newDevice?: DeviceRecord
   collapsed: ReadonlySet<string>
   onToggle: (sectionKey: string) => void
 }
@@ -26,7 +28,8 @@ const PAGE_WIDTH = 420
 const GAP = 16
 
 export function DeviceSections(props: DeviceSectionsProps) {
-  const { devices, collapsed, onToggle, onRename, onDelete, onDashboard, onAlerts } = props
+  const { devices, newDevice, collapsed, onToggle, onRename, onDelete, onDashboard, onAlerts } =
+    props
   const { t } = useTranslation()
   const sections = useMemo(() => groupDevicesIntoSections(devices), [devices])
   const { views } = useOverviewDevices()
@@ -39,6 +42,7 @@ export function DeviceSections(props: DeviceSectionsProps) {
         key={deviceKey(device)}
         variant="grid"
         device={device}
+        isNew={device === newDevice}
         liveView={view}
         roomName={view?.roomName ?? t("inventory.unassigned")}
         iconSrc={resolveDeviceImageUrl(device.dashboard_id)}
@@ -55,6 +59,7 @@ export function DeviceSections(props: DeviceSectionsProps) {
     const isCollapsed = collapsed.has(section.key)
     const label = section.key === "other" ? t("inventory.section_other") : section.label
     const pageCount = Math.ceil(section.devices.length / CARDS_ON_A_PAGE)
+    const newIndex = newDevice ? section.devices.indexOf(newDevice) : -1
     const Chevron = isCollapsed ? ChevronRight : ChevronDown
     return (
       <section
@@ -76,7 +81,11 @@ export function DeviceSections(props: DeviceSectionsProps) {
           </button>
         </h2>
         {!isCollapsed && (
-          <DeviceSectionPager label={label} pageCount={pageCount}>
+          <DeviceSectionPager
+            label={label}
+            pageCount={pageCount}
+            wantedPage={Math.floor(newIndex / CARDS_ON_A_PAGE)}
+          >
             {(page) =>
               section.devices
                 .slice(page * CARDS_ON_A_PAGE, (page + 1) * CARDS_ON_A_PAGE)

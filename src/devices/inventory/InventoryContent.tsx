@@ -1,4 +1,5 @@
 import { Cpu } from "lucide-react"
+import type { DeviceRecord } from "@/core/deviceApi"
 import { useFailureText } from "@/core/http"
 import { EmptyState, ErrorState, Notice } from "@/core/ui"
 import { DeviceCard, DeviceTable } from "@/devices/cards"
@@ -10,9 +11,10 @@ import type { useDeviceInventoryData } from "./useDeviceInventoryData"
 
 interface InventoryContentProps extends DeviceCallbacks {
   data: ReturnType<typeof useDeviceInventoryData>
+  newDevice?: DeviceRecord
 }
 
-export function InventoryContent({ data, ...callbacks }: InventoryContentProps) {
+export function InventoryContent({ data, ...shown }: InventoryContentProps) {
   const { t } = useTranslation()
   const { devices } = data
   const failure = useFailureText()(
@@ -46,7 +48,7 @@ export function InventoryContent({ data, ...callbacks }: InventoryContentProps) 
       {data.hasFailed && (
         <OutdatedNotice failure={failure} lastReadAt={data.lastReadAt} onRetry={data.refetch} />
       )}
-      <DeviceViews data={data} {...callbacks} />
+      <DeviceViews data={data} {...shown} />
     </>
   )
 }
@@ -70,12 +72,13 @@ function OutdatedNotice({ failure, lastReadAt, onRetry }: OutdatedNoticeProps) {
   )
 }
 
-function DeviceViews({ data, ...callbacks }: InventoryContentProps) {
+function DeviceViews({ data, newDevice, ...callbacks }: InventoryContentProps) {
   const { devices, view, isMobile } = data
   if (view === "sections") {
     return (
       <DeviceSections
         devices={devices}
+        newDevice={newDevice}
         collapsed={data.collapsed}
         onToggle={data.toggleSection}
         {...callbacks}
