@@ -1,7 +1,9 @@
 import { Cpu } from "lucide-react"
 import { type ReactNode, useCallback, useDeferredValue, useRef, useState } from "react"
+import { Link } from "react-router"
+import { routeForTab } from "@/core/navigation"
 import { useLayoutMode } from "@/core/platform"
-import { Card, EmptyState, ErrorState, Spinner } from "@/core/ui"
+import { Button, Card, EmptyState, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed, useOverviewDevices } from "@/live/views"
 import { type LocalRoom, useLocalRooms } from "@/places/runtime"
@@ -146,6 +148,11 @@ function Devices({ overview, children }: { overview: OverviewDevices; children: 
           data-testid="ov2-no-devices"
           icon={<Cpu aria-hidden />}
           title={t("overview.v2.no_devices")}
+          action={
+            <Button asChild>
+              <Link to={routeForTab("provisioning")}>{t("inventory.new_device")}</Link>
+            </Button>
+          }
         />
       )}
     </Card>

@@ -1,7 +1,7 @@
 import { Cpu } from "lucide-react"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { useFailureText } from "@/core/http"
-import { EmptyState, ErrorState, Notice } from "@/core/ui"
+import { Button, EmptyState, ErrorState, Notice } from "@/core/ui"
 import { DeviceCard, DeviceTable } from "@/devices/cards"
 import { resolveDeviceFallbackIcon, resolveDeviceImageUrl } from "@/devices/icon"
 import { useTranslation } from "@/i18n"
@@ -41,7 +41,13 @@ export function InventoryContent({ data, ...shown }: InventoryContentProps) {
     )
   }
   if (devices.length === 0) {
-    return <EmptyState icon={<Cpu aria-hidden="true" />} title={t("inventory.empty")} />
+    return (
+      <EmptyState
+        icon={<Cpu aria-hidden="true" />}
+        title={t("inventory.empty")}
+        action={<Button onClick={data.goToProvisioning}>{t("inventory.new_device")}</Button>}
+      />
+    )
   }
   return (
     <>
