@@ -1,4 +1,5 @@
 import { logger } from "@/core/log"
+import { useAuthStore } from "@/core/session"
 import {
   cancelAllOrganizerNotifications,
   organizerNotificationId,
@@ -33,8 +34,13 @@ export async function disableReminders(
 
 async function runReminderPass(env: RemindersEnv): Promise<void> {
   const port = env.port()
-  const store = port && (await env.repos())
-  if (!store) return
+  if (!port) return
+  const store = await env.repos()
+  if (!store) {
+    // Whose session ended before their organizer was open has never left it.
+    if (!useAuthStore.getState().user) await cancelAllOrganizerNotifications(port)
+    return
+  }
   // In turn with the writes: halfway through a restore, reminders would seem to be off.
   const enabled = await store.transaction((tx) => store.preferences.get("reminders_enabled", tx))
   if (!enabled) {

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest"
+import { useAuthStore } from "@/core/session"
 import type { ScheduledNotification } from "@/organizer/data/notifications"
 import { bumpOrganizerVersion, useOrganizerStatusStore } from "@/organizer/data/runtime"
 import type { OrganizerStore } from "@/organizer/data/store"
@@ -158,4 +159,14 @@ it("runs once more for any number of changes during a pass", async () => {
   bumpOrganizerVersion()
   await syncReminders(env)
   expect(repos).toHaveBeenCalledTimes(2)
+})
+
+it("cancels what is left of a user whose organizer never opened", async () => {
+  const port = env.port()!
+  await port.schedule([{ id: BASE + 1, title: "Reminder", body: "Water", at: later(60) }])
+  useAuthStore.getState().logout()
+  useOrganizerStatusStore.setState({ status: { kind: "closed" } })
+  const stop = installRemindersScheduler({ ...env, repos: async () => null })
+  await vi.waitFor(() => expect([...pending.keys()]).toEqual([BASE]))
+  stop()
 })

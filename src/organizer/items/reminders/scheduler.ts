@@ -1,3 +1,4 @@
+import { useAuthStore } from "@/core/session"
 import {
   bumpOrganizerVersion,
   useOrganizerStatusStore,
@@ -8,15 +9,16 @@ import { remindersEnv } from "./remindersEnv"
 import { useRemindersRevokedStore } from "./revoked"
 
 export function installRemindersScheduler(env: RemindersEnv): () => void {
-  const syncWhileOpen = () => {
-    if (useOrganizerStatusStore.getState().status.kind === "open") void syncReminders(env)
+  const sync = () => {
+    const isOpen = useOrganizerStatusStore.getState().status.kind === "open"
+    if (isOpen || !useAuthStore.getState().user) void syncReminders(env)
   }
   const stops = [
-    useOrganizerStatusStore.subscribe(syncWhileOpen),
-    useOrganizerVersionStore.subscribe(syncWhileOpen),
-    env.onResume(syncWhileOpen),
+    useOrganizerStatusStore.subscribe(sync),
+    useOrganizerVersionStore.subscribe(sync),
+    env.onResume(sync),
   ]
-  syncWhileOpen()
+  sync()
   return () => {
     for (const stop of stops) stop()
   }
