@@ -56,7 +56,9 @@ export function NotificationList(props: NotificationListProps) {
                 )}
               />
               <span className="min-w-0">
-                <span className="block truncate text-sm font-medium">{item.title}</span>
+                <span className="block truncate text-sm font-medium">
+                  {item.title || t("push.fallback_body")}
+                </span>
                 <span className="block text-xs text-muted-foreground">{item.body}</span>
               </span>
             </button>

@@ -108,11 +108,12 @@ it.each([
   expect(socketUrl(apiUrl, isLocal, { protocol: "http:", host: "page:5173" })).toBe(expected)
 })
 
-it("reads unknown levels as information, and no incomplete notification", () => {
+it("keeps of a notification whatever can be read", () => {
   const item = { id: "1", event_type: "alarm", title: "Hot", body: "Tent", created_at: "now" }
-  const answer = [{ ...item, level: "loud" }, { ...item, title: undefined }, null]
+  const answer = [{ ...item, level: "loud" }, { id: "2", title: "Hotter", body: null }, null]
   expect(readableRecords(inboxNotification, answer)).toMatchObject([
     { level: "info", read_at: null },
+    { title: "Hotter", body: "" },
   ])
   expect(() => readableRecords(inboxNotification, [null])).toThrow()
 })

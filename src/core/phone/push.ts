@@ -42,8 +42,8 @@ async function showPushAsLocalNotification(level: unknown): Promise<void> {
     notifications: [
       {
         id: pushNotificationId(Date.now()),
-        title: newest?.title ?? "Caldrimo",
-        body: newest?.body ?? i18n.t("push.fallback_body"),
+        title: newest?.title || "Caldrimo",
+        body: newest?.body || i18n.t("push.fallback_body"),
         channelId: pushChannelIdFor(level),
       },
     ],

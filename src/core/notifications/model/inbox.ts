@@ -1,13 +1,16 @@
 import { z } from "zod"
 
+const text = z.string().catch("")
+
+/** Kept with whatever can be read of it: the newest one left out would pass for the one before. */
 export const inboxNotification = z.object({
   id: z.string(),
   level: z.enum(["info", "warning", "critical"]).catch("info"),
-  event_type: z.string(),
-  title: z.string(),
-  body: z.string(),
-  read_at: z.string().nullable().default(null),
-  created_at: z.string(),
+  event_type: text,
+  title: text,
+  body: text,
+  read_at: z.string().nullable().catch(null),
+  created_at: text,
 })
 
 export type InboxNotification = z.infer<typeof inboxNotification>
