@@ -1,5 +1,10 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query"
-import { actionLabel, actionStatus } from "@/assistant/proposals/cards"
+import {
+  actionStatus,
+  keptActionView,
+  ProposalChips,
+  proposalLabel,
+} from "@/assistant/proposals/cards"
 import {
   cancelScheduledAction,
   confirmScheduledAction,
@@ -109,20 +114,20 @@ function ScheduledActionItem({
   const { t } = useTranslation()
   const { scheduled_action_id: id, status } = action
   const expired = isScheduledActionExpired(action)
+  const view = keptActionView(action.action_type, action.payload)
   // The service's sentence about the action may be wrong.
   const deviceName = useDeviceName(action.device_id)
   return (
     <li data-testid={`${testIds.item}-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
       <div className="flex items-center gap-2 text-sm">
         <ScheduledActionStatusIcon status={status} />
-        <span className="min-w-0 flex-1 font-medium break-words">
-          {actionLabel(t, action.action_type)}
-        </span>
+        <span className="min-w-0 flex-1 font-medium break-words">{proposalLabel(t, view)}</span>
         <span className={cn("shrink-0 first-letter:uppercase", scheduledActionTint(status))}>
           {actionStatus(t, status)}
         </span>
       </div>
       {deviceName && <p className="text-xs break-words text-muted-foreground">{deviceName}</p>}
+      <ProposalChips chips={view.chips} />
       <p className="text-sm break-words whitespace-pre-line">{action.preview_text}</p>
       {expired && (
         <p

@@ -12,9 +12,9 @@ import {
 } from "lucide-react"
 import type { ReactNode } from "react"
 import { TagBadge, type TagRecord } from "@/core/tags"
-import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { type ProposalIcon, type ProposalView, proposalLabel } from "./model/proposalView"
+import { ProposalChips } from "./ProposalChips"
 
 const ICONS: Record<ProposalIcon, LucideIcon> = {
   device: CircuitBoard,
@@ -26,12 +26,6 @@ const ICONS: Record<ProposalIcon, LucideIcon> = {
   tag: Tag,
   automation: Workflow,
   generic: Sparkles,
-}
-
-const TONES = {
-  on: "bg-accent text-accent-foreground",
-  off: "bg-danger/15 text-danger",
-  neutral: "bg-muted",
 }
 
 interface ProposalCardFrameProps {
@@ -69,24 +63,7 @@ export function ProposalCardFrame(props: ProposalCardFrameProps) {
           </span>
         )}
       </header>
-      {view.chips.length > 0 && (
-        <ul className="flex flex-wrap gap-1.5">
-          {view.chips
-            .map(({ textKey, text, tone }) => ({ tone, shown: textKey ? t(textKey) : text }))
-            .filter(({ shown }) => shown)
-            .map(({ shown, tone }) => (
-              <li
-                key={shown}
-                className={cn(
-                  "tabular max-w-full truncate rounded-full px-2.5 py-1 text-xs font-medium",
-                  TONES[tone],
-                )}
-              >
-                {shown}
-              </li>
-            ))}
-        </ul>
-      )}
+      <ProposalChips chips={view.chips} />
       {previewText && <p className="break-words whitespace-pre-line">{previewText}</p>}
       {props.children}
       {tags.length > 0 && (

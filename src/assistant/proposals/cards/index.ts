@@ -1,2 +1,3 @@
-export { actionLabel, actionStatus } from "./model/proposalView"
+export { actionStatus, keptActionView, proposalLabel } from "./model/proposalView"
+export { ProposalChips } from "./ProposalChips"
 export { ScheduleProposalCard } from "./ScheduleProposalCard"

@@ -147,8 +147,8 @@ export const proposalLabel = (t: Translate, { labelKeys, rawLabel = "" }: Propos
   labelKeys.map((key) => t(key)).join(" · ") || rawLabel
 
 /** For lists of kept actions, which don't say whether they are a device's. */
-export const actionLabel = (t: Translate, action: string) =>
-  proposalLabel(t, proposalView(action, DEVICE_ACTIONS.has(action) ? "device" : "entity"))
+export const keptActionView = (action: string, payload: Payload) =>
+  proposalView(action, DEVICE_ACTIONS.has(action) ? "device" : "entity", payload)
 
 const STATUS_KEYS = new Map<string, TextKey>([
   ["pending", "schedule_ai.status.pending"],
