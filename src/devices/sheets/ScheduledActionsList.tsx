@@ -16,6 +16,7 @@ import { useDeviceName } from "@/core/deviceApi"
 import { readOf, useSendOnce } from "@/core/reads"
 import { Button, cn, Notice } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { useFreshnessClock } from "@/live/views"
 import { ScheduledActionStatusIcon, scheduledActionTint } from "./ScheduledActionStatusIcon"
 import { scheduledActionQueries } from "./scheduledActionQueries"
 
@@ -75,9 +76,20 @@ export function ScheduledActionsList({
       </p>
     )
   }
+  const isUnanswered = actions.data.some(
+    ({ scheduled_action_id: id, status }) => id === answer.variables?.id && status === "pending",
+  )
   return (
     <ul data-testid={`${testIds.list}-list`} className="space-y-3">
-      {answer.isError && (
+      {actions.outdated && (
+        <li>
+          <Notice action={{ label: t("common.try_again"), run: actions.retry }}>
+            {t("common.outdated")}
+          </Notice>
+        </li>
+      )}
+      {/* A lost answer doesn't tell whether the service acted; the list does, once it is read. */}
+      {answer.isError && isUnanswered && !actions.outdated && (
         <li role="alert" data-testid={`${testIds.list}-act-error`} className="text-sm text-danger">
           {t("schedule_ai.update_error")}
         </li>
@@ -113,7 +125,7 @@ function ScheduledActionItem({
 }: ScheduledActionItemProps) {
   const { t } = useTranslation()
   const { scheduled_action_id: id, status } = action
-  const expired = isScheduledActionExpired(action)
+  const expired = isScheduledActionExpired(action, useFreshnessClock())
   const view = keptActionView(action.action_type, action.payload)
   // The service's sentence about the action may be wrong.
   const deviceName = useDeviceName(action.device_id)

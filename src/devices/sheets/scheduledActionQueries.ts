@@ -1,5 +1,12 @@
 import { queryOptions } from "@tanstack/react-query"
-import { listScheduledActions } from "@/assistant/proposals/schedule"
+import { listScheduledActions, type ScheduledAction } from "@/assistant/proposals/schedule"
+
+const UNDER_WAY = ["confirmed", "executing"]
+const FOLLOW_MS = 3000
+
+/** Until every confirmed action has come to its end. */
+const followActions = ({ state }: { state: { data?: ScheduledAction[] } }) =>
+  state.data?.some(({ status }) => UNDER_WAY.includes(status)) && FOLLOW_MS
 
 export const scheduledActionQueries = {
   all: ["scheduled-actions"] as const,
@@ -12,6 +19,7 @@ export const scheduledActionQueries = {
     queryKey: ["scheduled-actions", "tenant"],
     queryFn: () => listScheduledActions(),
     staleTime: 15_000,
+    refetchInterval: followActions,
   }),
   ofDevice: (deviceId: string) =>
     queryOptions({
