@@ -134,7 +134,7 @@ function ValidFlow(props: VerifySheetProps) {
       <p className="text-sm text-muted-foreground">
         {isPaused ? t("organizer.automation_inactive", "Pausada") : running}
       </p>
-      {runsUntil !== null && (
+      {runsUntil !== null && !isPaused && (
         <SwitchLine
           label={t("logic.run_without_end")}
           testId="logic-endless"
