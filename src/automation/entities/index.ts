@@ -1,3 +1,3 @@
-export { deviceEntities, exitOf, nameExits } from "./model/entities"
+export { deviceEntities, exitOf, nameEntities } from "./model/entities"
 export { entityToNode } from "./model/entityNode"
 export { type EntityGroup, entityCount, groupEntities } from "./model/groups"

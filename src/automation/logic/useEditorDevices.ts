@@ -1,14 +1,16 @@
 import { useQuery } from "@tanstack/react-query"
 import { useMemo } from "react"
-import { deviceEntities, exitOf, nameExits } from "@/automation/entities"
+import { deviceEntities, exitOf, nameEntities } from "@/automation/entities"
 import { flowQueries, type LogicCatalogDevice } from "@/automation/flows"
 import { useExitNamesOfAll } from "@/controller/exits"
+import { useTranslation } from "@/i18n"
 
 const withEntities = (devices: LogicCatalogDevice[]) =>
   devices.map((device) => ({ ...device, entities: deviceEntities(device) }))
 
-/** The devices with all that a flow can use of them, exits by the names that the grower gave them. */
+/** The devices with all that a flow can use of them, by the names that the grower knows. */
 export function useEditorDevices() {
+  const { t } = useTranslation()
   const read = useQuery({ ...flowQueries.devices, select: withEntities })
   const { data } = read
   const controllers = (data ?? [])
@@ -18,8 +20,8 @@ export function useEditorDevices() {
   const devices = useMemo(() => {
     return data?.map((device) => ({
       ...device,
-      entities: nameExits(device.entities, names[device.device_id] ?? {}),
+      entities: nameEntities(device.entities, names[device.device_id] ?? {}, t),
     }))
-  }, [data, names])
+  }, [data, names, t])
   return { ...read, data: devices }
 }

@@ -1,6 +1,6 @@
 import { expect, it } from "vitest"
 import type { LogicCatalogDevice } from "@/automation/flows"
-import { deviceEntities, setpointEntities } from "./entities"
+import { deviceEntities, nameEntities, setpointEntities } from "./entities"
 import { entityToNode } from "./entityNode"
 import { entityCount, groupEntities } from "./groups"
 
@@ -32,6 +32,17 @@ it("shows what the service lists for a model it doesn't know", () => {
     expect(deviceEntities(device(model)).map(({ key }) => key)).toEqual(["own"])
   }
   expect(groupEntities([{ ...RELAY, category: "alarms" }])).toEqual([])
+})
+
+it("names sensors and outputs in the reader's words, and exits as the grower does", () => {
+  const labels = (model: string | null) =>
+    nameEntities(deviceEntities(device(model)), { 2: "Pump" }, (key) => `<${key}>`)
+      .filter(({ node_type }) => node_type !== "setpoint")
+      .map(({ label }) => label)
+  const known = labels("velkor_fan_32a")
+  expect(known).toContain("<alarms.group_hum>")
+  expect(known.slice(-4, -2)).toEqual(["<velkor_fan.exits.exit_label>", "Pump"])
+  expect(labels(null)).toEqual(["Own"])
 })
 
 it("turns a setting into a node that takes just its kind of value", () => {

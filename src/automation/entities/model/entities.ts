@@ -1,6 +1,7 @@
 import type { LogicCatalogDevice, LogicCatalogEntity } from "@/automation/flows"
 import { co2fan_setpoint_keys, type SetpointKeyRow } from "@/controller/fields"
 import { DEVICE_IO_CATALOG, type DeviceIo } from "@/devices/ioCatalog"
+import type { TextKey, Translate } from "@/i18n"
 
 /** Models whose settings a flow can change. */
 const SETPOINT_DASHBOARDS = new Set([
@@ -47,9 +48,23 @@ const VALUE_TYPES: Record<SetpointKeyRow["type"], LogicCatalogEntity["valueType"
   string: "string",
 }
 
+const NAME_KEYS = new Map<string, TextKey>([
+  ["temp_1_c", "alarms.group_t1"],
+  ["temp2_c", "alarms.group_t2"],
+  ["humidity_rh", "alarms.group_hum"],
+  ["co2_ppm", "alarms.group_co2"],
+  ["light_raw", "velkor_fan.light_sensor"],
+  ["fan_in_pct", "velkor_fan.fan_in"],
+  ["fan_out_pct", "velkor_fan.fan_out"],
+  ["light_pct", "velkor_fan.light_label"],
+])
+
 function ioCatalogEntities(io: DeviceIo): LogicCatalogEntity[] {
   const entities = (points: DeviceIo["ai"], node_type: string, category: string) =>
-    points.map(({ key, label }) => ({ key, label, node_type, category, enabled: true }))
+    points.map(({ key, label }) => {
+      const nameKey = exitOf(key) ? "velkor_fan.exits.exit_label" : NAME_KEYS.get(key)
+      return { key, label, nameKey, node_type, category, enabled: true }
+    })
   return [
     ...entities(io.ai, "input.sensor", "sensors"),
     ...entities(io.ao, "output.analog", "analog"),
@@ -90,9 +105,15 @@ export function deviceEntities(device: LogicCatalogDevice): LogicCatalogEntity[]
 /** The number of the exit that an entity switches. */
 export const exitOf = (key: string) => Number(/^out_(\d+)_state$/.exec(key)?.[1] ?? 0)
 
-export function nameExits(
+/** Exits are called as the grower calls them; what only the service knows keeps its label. */
+export function nameEntities(
   entities: readonly LogicCatalogEntity[],
-  names: Readonly<Record<number, string>>,
+  exits: Readonly<Record<number, string>>,
+  t: Translate,
 ): LogicCatalogEntity[] {
-  return entities.map((entity) => ({ ...entity, label: names[exitOf(entity.key)] ?? entity.label }))
+  return entities.map((entity) => {
+    const n = exitOf(entity.key)
+    const { label, nameKey } = entity
+    return { ...entity, label: exits[n] ?? (nameKey ? t(nameKey, label, { n }) : label) }
+  })
 }

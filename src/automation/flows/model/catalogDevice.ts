@@ -1,7 +1,11 @@
+import type { TextKey } from "@/i18n"
+
 /** One thing of a device that a flow can read or set. */
 export interface LogicCatalogEntity {
   key: string
   label: string
+  /** The app's own word for it, where it has one. */
+  nameKey?: TextKey
   /** "input.sensor", "input.di", "output.relay", "output.do", "output.analog", "setpoint"… */
   node_type: string
   subtype?: string | null
