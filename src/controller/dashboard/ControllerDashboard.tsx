@@ -7,7 +7,7 @@ import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
 import { type DashboardTabId, DepartureDialog, useAskBeforeClosing } from "@/controller/panel"
-import { PresetsCard, RefusedPreset, usePresetsContext } from "@/controller/presets"
+import { AppliedPreset, PresetsCard, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { lazyPart } from "@/core/lazy"
 import { useLayoutMode } from "@/core/platform"
@@ -99,8 +99,10 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
       <div role="tabpanel" id={panelElementId(tab)} aria-labelledby={tabElementId(tab)}>
         {deviceId && (
           // In the settings' tabs over the line for their news: it comes late and must move nothing.
-          <div className={tab === "overview" ? "*:mb-3" : "sticky top-0 z-20 h-0 *:-mt-2"}>
-            <RefusedPreset deviceId={deviceId} />
+          <div
+            className={tab === "overview" ? "*:mb-3" : "sticky top-0 z-20 flow-root h-0 *:-mt-2"}
+          >
+            <AppliedPreset deviceId={deviceId} />
           </div>
         )}
         {tab === "overview" ? (

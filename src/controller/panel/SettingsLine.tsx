@@ -22,27 +22,30 @@ export function SettingsLine({ title, children }: SettingsLineProps) {
   )
 }
 
+const TONES = {
+  wait: { box: "border-border bg-muted", icon: "text-muted-foreground" },
+  warning: { box: "border-warn/40 bg-warn/10", icon: "text-warn" },
+  failure: { box: "border-danger/40 bg-danger/10", icon: "text-danger" },
+}
+
 interface SettingsNewsProps {
-  /** A failure interrupts a screen reader; other news waits for a pause. */
-  isFailure?: boolean
+  /** `wait` for what ends by itself. A failure interrupts a screen reader. */
+  tone: keyof typeof TONES
   Icon: LucideIcon
   text: string
   actions?: readonly { label: string; run(): void }[]
 }
 
-export function SettingsNews({ isFailure, Icon, text, actions = [] }: SettingsNewsProps) {
+export function SettingsNews({ tone, Icon, text, actions = [] }: SettingsNewsProps) {
   return (
     <div
-      role={isFailure ? "alert" : "status"}
+      role={tone === "failure" ? "alert" : "status"}
       className={cn(
         "flex h-11 min-w-0 flex-1 items-center gap-2 rounded-xl border pr-1 pl-3",
-        isFailure ? "border-danger/40 bg-danger/10" : "border-warn/40 bg-warn/10",
+        TONES[tone].box,
       )}
     >
-      <Icon
-        aria-hidden="true"
-        className={cn("size-4 shrink-0", isFailure ? "text-danger" : "text-warn")}
-      />
+      <Icon aria-hidden="true" className={cn("size-4 shrink-0", TONES[tone].icon)} />
       <span className="line-clamp-2 min-w-0 flex-1 text-xs leading-tight font-medium sm:text-sm">
         {text}
       </span>
@@ -67,7 +70,7 @@ interface SettingsStateProps {
   hasFailed: boolean
   /** The controller hasn't reported a change yet. */
   isUnconfirmed: boolean
-  /** The service holds another value for a controller that is offline. */
+  /** The service holds another value, which the controller can still take. */
   isWaiting: boolean
   onRetry(): void
   onDiscard(): void
@@ -78,12 +81,12 @@ export function SettingsState(props: SettingsStateProps) {
   const { onRetry, onDiscard } = props
   const { t } = useTranslation()
   if (props.isUnread) {
-    return <SettingsNews isFailure Icon={TriangleAlert} text={t("common.read_failed")} />
+    return <SettingsNews tone="failure" Icon={TriangleAlert} text={t("common.read_failed")} />
   }
   if (props.hasFailed) {
     return (
       <SettingsNews
-        isFailure
+        tone="failure"
         Icon={TriangleAlert}
         text={t("velkor_fan.not_saved", "Not saved")}
         actions={[
@@ -97,12 +100,14 @@ export function SettingsState(props: SettingsStateProps) {
     const text = t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio")
     const discard = t("velkor_fan.discard_changes", "Descartar cambios")
     const actions = [{ label: discard, run: onDiscard }]
-    return <SettingsNews Icon={RotateCw} text={text} actions={actions} />
+    return <SettingsNews tone="wait" Icon={RotateCw} text={text} actions={actions} />
   }
-  if (props.isOutdated) return <SettingsNews Icon={TriangleAlert} text={t("common.outdated")} />
+  if (props.isOutdated) {
+    return <SettingsNews tone="warning" Icon={TriangleAlert} text={t("common.outdated")} />
+  }
   if (props.isWaiting) {
-    const text = t("velkor_fan.value_waiting", "Offline: another value is waiting for the device")
-    return <SettingsNews Icon={Hourglass} text={text} />
+    const text = t("velkor_fan.value_waiting", "Another value is waiting for the device")
+    return <SettingsNews tone="warning" Icon={Hourglass} text={text} />
   }
   return null
 }

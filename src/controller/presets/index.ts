@@ -1,4 +1,4 @@
+export { AppliedPreset } from "./AppliedPreset"
 export type { ControllerPreset } from "./api"
 export { PresetsProvider, usePresetsContext } from "./context"
 export { PresetsCard } from "./PresetsCard"
-export { RefusedPreset } from "./RefusedPreset"
