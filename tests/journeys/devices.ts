@@ -1,5 +1,5 @@
 import assert from "node:assert/strict"
-import type { Browser, Page } from "playwright-core"
+import type { Browser, Page, Request } from "playwright-core"
 import { openPage, PHONE, signIn } from "../browser"
 import { type ServiceControl, serviceAt } from "../service"
 import { centreOf, stroke } from "../touch"
@@ -74,11 +74,23 @@ async function setsHumidityLimit(page: Page, service: ServiceControl) {
     [{ alarm_hum_max: 85 }],
   )
   await choosesWhoIsTold(page)
+  const nextSaved = async () => {
+    const isSave = (request: Request) =>
+      request.method() === "PUT" && request.url().endsWith("/setpoint")
+    return (await page.waitForRequest(isSave)).postDataJSON()
+  }
+  // Pressing a tab of the sheet takes the field away in the very moment in which it is left.
+  const saved = nextSaved()
+  await limit.fill("84")
+  await page.getByRole("tab", { name: "History" }).click()
+  assert.deepEqual(await saved, { alarm_hum_max: 84 })
   // A switch that still has the focus is saved when the sheet closes.
-  const saved = page.waitForRequest((request) => request.method() === "PUT")
+  await page.getByRole("tab", { name: "Telemetry" }).click()
+  await page.getByRole("button", { name: "Show" }).nth(1).click()
+  const switched = nextSaved()
   await page.getByTestId("alarm-threshold-hum-high").press("Space")
   await page.keyboard.press("Escape")
-  assert.deepEqual(Object.keys((await saved).postDataJSON()), ["alarm_hum_max_on"])
+  assert.deepEqual(Object.keys(await switched), ["alarm_hum_max_on"])
 }
 
 /** Each change sends the whole trigger: none may undo the one before. */

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react"
 import { exitNameKey, updateExitNames } from "@/controller/fields"
-import { useEscapeKey } from "@/controller/panel"
+import { useEscapeKey, useWhenGone } from "@/controller/panel"
 import { useSetpointMutation } from "@/controller/setpoint"
 import { Card, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -28,20 +28,22 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
   const { t } = useTranslation()
   const { mutate, isPending } = useExitNameSave(deviceId)
   const [typed, setTyped] = useState<string>()
+  const [isEditing, setEditing] = useState(false)
   const isCancelled = useRef(false)
-  useEscapeKey(typed !== undefined, () => {
+  useEscapeKey(isEditing, () => {
     isCancelled.current = true
   })
   const id = `exit-name-${exitNum}`
 
   function commit() {
-    const next = typed?.trim()
-    setTyped(undefined)
-    if (!isCancelled.current && next !== undefined && next !== name) {
-      mutate({ [exitNameKey(exitNum)]: next })
-    }
+    const next = isCancelled.current ? undefined : typed?.trim()
     isCancelled.current = false
+    if (isPending) return
+    if (next === undefined || next === name) setTyped(undefined)
+    // A name that couldn't be saved stays in its field.
+    else mutate({ [exitNameKey(exitNum)]: next }, { onSuccess: () => setTyped(undefined) })
   }
+  useWhenGone(commit)
 
   return (
     <Card className="flex items-center gap-3 px-4 py-2.5">
@@ -61,7 +63,11 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
         value={typed ?? name}
         onChange={(event) => setTyped(event.target.value.replace(/[\p{Cc}\p{Zl}\p{Zp}]/gu, ""))}
         onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
-        onBlur={commit}
+        onFocus={() => setEditing(true)}
+        onBlur={() => {
+          setEditing(false)
+          commit()
+        }}
       />
     </Card>
   )

@@ -1,5 +1,5 @@
 import { useState } from "react"
-import { LabeledInput, type LabeledInputProps } from "@/controller/panel"
+import { LabeledInput, type LabeledInputProps, useWhenGone } from "@/controller/panel"
 
 /**
  * A time that counts once the field is left. While somebody changes its hour it reads as empty,
@@ -7,16 +7,18 @@ import { LabeledInput, type LabeledInputProps } from "@/controller/panel"
  */
 export function TimeField({ value, onChange, ...rest }: LabeledInputProps & { value: string }) {
   const [typed, setTyped] = useState<string>()
+  function commit() {
+    if (typed && typed !== value) onChange(typed)
+    setTyped(undefined)
+  }
+  useWhenGone(commit)
   return (
     <LabeledInput
       {...rest}
       type="time"
       value={typed ?? value}
       onChange={setTyped}
-      onBlur={() => {
-        if (typed && typed !== value) onChange(typed)
-        setTyped(undefined)
-      }}
+      onBlur={commit}
     />
   )
 }

@@ -30,6 +30,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
         ...merged(),
         isDirty: states().some((state) => state.isDirty),
         hasRemoteUpdatePending: states().some((state) => state.hasRemoteUpdatePending),
+        isDiscardedWaiting: states().some((state) => state.isDiscardedWaiting),
         dirtyStamp: stamp(),
       })
       if (!get().isDirty) set({ failedStamp: undefined })
@@ -41,7 +42,9 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
       ...merged(),
       isDirty: false,
       hasRemoteUpdatePending: false,
+      isDiscardedWaiting: false,
       dirtyStamp: stamp(),
+      sentStamp: undefined,
       failedStamp: undefined,
       setValue(key, value) {
         stores[exitIndexOf(key) - 1]?.getState().setValue(key, value)
@@ -76,6 +79,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
         const sentStamp = stamp()
         const snapshots = states().map((state) => state.getSaveSnapshot(values))
         const patch: SetpointPatch = Object.assign({}, ...snapshots.map((one) => one.values))
+        set({ sentStamp, failedStamp: undefined })
         return {
           values: patch,
           markSaved() {

@@ -1,3 +1,5 @@
+import { useLayoutEffect, useState } from "react"
+import { sendWaitingChanges } from "@/controller/setpoint"
 import {
   Button,
   Dialog,
@@ -16,10 +18,25 @@ interface DepartureDialogProps {
   onContinue(): void
 }
 
+/** An ordinary save has ended by then: it needs no question. */
+const PATIENCE_MS = 1000
+
 export function DepartureDialog({ open, hasFailed, onWait, onContinue }: DepartureDialogProps) {
   const { t } = useTranslation()
+  const [isLate, setLate] = useState(false)
+
+  useLayoutEffect(() => {
+    if (!open) return
+    sendWaitingChanges()
+    const timer = setTimeout(() => setLate(true), PATIENCE_MS)
+    return () => {
+      clearTimeout(timer)
+      setLate(false)
+    }
+  }, [open])
+
   return (
-    <Dialog open={open} onOpenChange={(next) => !next && onWait()}>
+    <Dialog open={open && (isLate || hasFailed)} onOpenChange={(next) => !next && onWait()}>
       <DialogContent data-testid="departure-dialog">
         <DialogHeader>
           <DialogTitle>{t("velkor_fan.departure.title", "Cambio aún no guardado")}</DialogTitle>

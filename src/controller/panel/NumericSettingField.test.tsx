@@ -58,6 +58,18 @@ describe("a number setting", () => {
     expect(onChange).not.toHaveBeenCalled()
   })
 
+  it.each([
+    ["900", [[900]]],
+    ["900{Escape}", []],
+    ["905", []],
+  ])("hands on what was typed when its screen goes: %s", async (keys, handedOn) => {
+    const { unmount } = render(field(800))
+    await userEvent.click(input())
+    await userEvent.keyboard(keys)
+    unmount()
+    expect(onChange.mock.calls).toEqual(handedOn)
+  })
+
   it("goes on saying what it takes after a refusal, until it is entered again", async () => {
     render(field(800))
     await userEvent.click(input())

@@ -9,6 +9,7 @@ import {
   readEntry,
 } from "./model/numericEntry"
 import { useEscapeKey } from "./useEscapeKey"
+import { useWhenGone } from "./useWhenGone"
 
 export interface NumericSettingFieldProps extends NumericBounds {
   label: string
@@ -64,15 +65,17 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
   }, [refused])
 
   function commit() {
-    const text = typed ?? ""
+    const text = (wasTyped.current && typed) || ""
+    wasTyped.current = false
     setTyped(undefined)
-    if (!wasTyped.current || text.trim() === "") return
+    if (text.trim() === "") return
     const entry = readEntry(text, bounds)
     if (entry === undefined) {
       setReverted(true)
       setRefused(true)
     } else if (!Object.is(entry, value)) onChange(entry)
   }
+  useWhenGone(commit)
   const line = editing ? rangeHint : refused && (rangeHint || rangeText(bounds))
 
   return (

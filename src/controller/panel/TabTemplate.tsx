@@ -16,7 +16,7 @@ export interface TabTemplateProps {
   hasRemoteUpdatePending: boolean
   status?: SaveStatus
   onBlur(): void
-  /** Another value waits at the service for the controller, which is offline. */
+  /** The service holds another value, which the controller can still take. */
   hasWaitingValue?: boolean
   onRetry(): void
   onReload(): void

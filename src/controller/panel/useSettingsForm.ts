@@ -29,28 +29,44 @@ export interface SettingsCardInputs<V extends object> {
 /** One tab's settings: its form, what the controller reports, and saving by itself. */
 export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>) {
   const { deviceId, store, keys, reported, mutation } = inputs
-  const values = useStore(
+  const ownValues = (state: SetpointFormState<V>) => {
+    const own: Partial<V> = {}
+    for (const key of keys) own[key] = state[key] as V[typeof key]
+    return own
+  }
+  const values = useStore(store, useShallow(ownValues))
+  const { isDirty, hasRemoteUpdatePending, isDiscardedWaiting } = useStore(
     store,
-    useShallow((state: SetpointFormState<V>) => {
-      const own: Partial<V> = {}
-      for (const key of keys) own[key] = state[key] as V[typeof key]
-      return own
-    }),
+    useShallow((state: SetpointFormState<V>) => ({
+      isDirty: state.isDirty,
+      hasRemoteUpdatePending: state.hasRemoteUpdatePending,
+      isDiscardedWaiting: state.isDiscardedWaiting,
+      // Only the status of saving shows it.
+      failedStamp: state.failedStamp,
+    })),
   )
-  const isDirty = useStore(store, (state) => state.isDirty)
-  const hasRemoteUpdatePending = useStore(store, (state) => state.hasRemoteUpdatePending)
-  const dirtyStamp = useStore(store, (state) => state.dirtyStamp)
-  const failedStamp = useStore(store, (state) => state.failedStamp)
   const { setValue, reset, hydrateReported, noteTargets, getSaveSnapshot } = store.getState()
   const isOnline = useIsOnline()
   const hasOtherTargets = useHasOtherTargets(deviceId, keys)
   useTargetNews(deviceId, keys, noteTargets)
 
   const { triggerSave, status, retry } = useAutoSave({
-    values,
-    isDirty,
-    dirtyStamp,
-    failedStamp,
+    // What the form holds now, which may be more than was drawn before its tab went.
+    get values() {
+      return ownValues(store.getState())
+    },
+    get isDirty() {
+      return store.getState().isDirty
+    },
+    get dirtyStamp() {
+      return store.getState().dirtyStamp
+    },
+    get sentStamp() {
+      return store.getState().sentStamp
+    },
+    get failedStamp() {
+      return store.getState().failedStamp
+    },
     // A confirmation that is still to come never holds back the next save.
     hasRemoteUpdatePending: false,
     mutation,
@@ -73,6 +89,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
     setValue,
     triggerSave,
     hasOtherTargets,
+    isDiscardedWaiting,
     frame: {
       data,
       isOutdated: reported.isError || reported.isPaused,
@@ -81,7 +98,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
       isDirty,
       hasRemoteUpdatePending,
       status,
-      hasWaitingValue: !isOnline && hasOtherTargets,
+      hasWaitingValue: isDiscardedWaiting || (!isOnline && hasOtherTargets),
       onBlur: triggerSave,
       onRetry: retry,
       onReload: () => data && reset(data),

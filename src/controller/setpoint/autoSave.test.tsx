@@ -1,5 +1,4 @@
 import { act, renderHook } from "@testing-library/react"
-import { useState } from "react"
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest"
 import { useStore } from "zustand"
 import { useAutoSave } from "./autoSave"
@@ -14,19 +13,17 @@ describe("saving by itself", () => {
   const tab = () =>
     renderHook(() => {
       const state = useStore(store)
-      const [isPending, setPending] = useState(false)
       const mutateAsync = (patch: object) => {
         sent(patch)
-        setPending(true)
         return new Promise<void>((resolve, reject) => {
           answer = { resolve, reject }
-        }).finally(() => setPending(false))
+        })
       }
       return useAutoSave({
         ...state,
         values: state,
         hasRemoteUpdatePending: false,
-        mutation: { isPending, mutateAsync },
+        mutation: { mutateAsync },
       })
     })
 
@@ -79,12 +76,12 @@ describe("saving by itself", () => {
     expect(sent).toHaveBeenLastCalledWith({ b: 3 })
   })
 
-  it("sends a change at once when its tab closes, and still learns that it was stored", async () => {
-    const { result: saving, unmount } = tab()
+  it("sends a change once when its tab closes, and still learns that it was stored", async () => {
+    const { unmount } = tab()
     type("a", 2)
-    saving.current.triggerSave()
     unmount()
     expect(sent).toHaveBeenCalledExactlyOnceWith({ a: 2 })
+    tab().unmount()
     answer.resolve()
     await wait(5000)
     expect(store.getState()).toMatchObject({ a: 2, isDirty: false })

@@ -8,9 +8,10 @@ export interface AutoSaveInputs<V extends object> {
   values: V
   isDirty: boolean
   hasRemoteUpdatePending: boolean
-  mutation: { isPending: boolean; mutateAsync(patch: SetpointPatch): Promise<unknown> }
+  mutation: { mutateAsync(patch: SetpointPatch): Promise<unknown> }
   dirtyStamp: number
-  /** The stamp whose save failed last: the same state is never sent again by itself. */
+  /** The stamp that was sent last: the same state is never sent again by itself. */
+  sentStamp: number | undefined
   failedStamp: number | undefined
   getSaveSnapshot(values: V): SaveSnapshot
   debounceMs?: number
@@ -19,6 +20,14 @@ export interface AutoSaveInputs<V extends object> {
 const DEBOUNCE_MS = 500
 const SAVED_SHOWN_MS = 2000
 
+const openForms = new Set<() => void>()
+
+/** Sends at once what the open forms would send in a moment: somebody wants to leave. */
+export function sendWaitingChanges(): void {
+  for (const send of openForms) send()
+}
+
+/** Reads its inputs at the moment of saving; a field may be left in the event that ends its tab. */
 export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
   const latest = useRef(inputs)
   latest.current = inputs
@@ -36,12 +45,12 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
       const now = latest.current
       clearTimeout(memory.debounce)
       memory.debounce = undefined
-      if (memory.running || (now.mutation.isPending && !memory.gone)) {
+      if (memory.running) {
         memory.again = true
         return
       }
       if (!now.isDirty || now.hasRemoteUpdatePending) return
-      if (now.failedStamp === now.dirtyStamp && !isAskedFor) return
+      if (now.sentStamp === now.dirtyStamp && !isAskedFor) return
       const snapshot = now.getSaveSnapshot(now.values)
       if (Object.keys(snapshot.values).length === 0) {
         // Half of a pair whose other half is unknown: waiting won't save it.
@@ -67,8 +76,7 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
         // A field left while this save was running is sent now.
         if (memory.again) {
           memory.again = false
-          if (memory.gone || document.visibilityState === "hidden") void save()
-          else memory.debounce = setTimeout(() => save(), now.debounceMs ?? DEBOUNCE_MS)
+          void save()
         }
       }
     },
@@ -77,25 +85,24 @@ export function useAutoSave<V extends object>(inputs: AutoSaveInputs<V>) {
 
   const triggerSave = useCallback(() => {
     clearTimeout(memory.debounce)
-    memory.debounce = setTimeout(() => save(), latest.current.debounceMs ?? DEBOUNCE_MS)
+    // A phone stops the timers of an app in the background: the change would go out hours later.
+    if (document.visibilityState === "hidden") void save()
+    else memory.debounce = setTimeout(() => save(), latest.current.debounceMs ?? DEBOUNCE_MS)
   }, [memory, save])
 
   useEffect(() => {
-    const sendWaiting = () => {
-      if (memory.debounce !== undefined) void save()
-    }
-    // A phone stops the timers of an app in the background: the change would go out hours later.
-    const onVisibility = () => {
-      if (document.visibilityState === "hidden") sendWaiting()
-    }
+    const send = () => void save()
+    const onVisibility = () => document.visibilityState === "hidden" && send()
     document.addEventListener("visibilitychange", onVisibility)
+    openForms.add(send)
     memory.gone = false
     return () => {
       document.removeEventListener("visibilitychange", onVisibility)
+      openForms.delete(send)
       memory.gone = true
       clearTimeout(memory.savedShown)
       // Whoever edits a field and closes the dashboard at once expects it to be sent all the same.
-      sendWaiting()
+      send()
     }
   }, [memory, save])
 

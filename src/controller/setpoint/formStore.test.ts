@@ -113,6 +113,25 @@ describe("a form that follows its controller", () => {
     expect(state()).toMatchObject({ co2_setpoint: 950, isDirty: false })
   })
 
+  it("says that a discarded value still waits until the controller and the service agree", () => {
+    const report = { co2_setpoint: 800 }
+    // Changed at the controller itself: that difference stays for good, and isn't ours to tell.
+    state().noteTargets({ co2_setpoint: 700 })
+    state().setValue("co2_setpoint", 900)
+    state().reset(report)
+    expect(state().isDiscardedWaiting).toBe(false)
+
+    state().setValue("co2_setpoint", 900)
+    save().markSaved()
+    state().noteTargets({ co2_setpoint: 900 })
+    state().reset(report)
+    expect(state()).toMatchObject({ co2_setpoint: 800, isDiscardedWaiting: true })
+    state().hydrateReported({ co2_setpoint: 900 })
+    expect(state()).toMatchObject({ co2_setpoint: 900, isDiscardedWaiting: false })
+    state().hydrateReported(report)
+    expect(state().isDiscardedWaiting).toBe(false)
+  })
+
   it("ignores a save that ends after the edits were discarded", () => {
     state().setValue("co2_setpoint", 900)
     const running = save()

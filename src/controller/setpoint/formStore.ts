@@ -13,7 +13,11 @@ export interface SaveSnapshot {
 export interface FormFlags {
   isDirty: boolean
   hasRemoteUpdatePending: boolean
+  /** The service still holds a value that was sent and then discarded. */
+  isDiscardedWaiting: boolean
   dirtyStamp: number
+  /** The stamp of the last save, whatever became of it. */
+  sentStamp: number | undefined
   /** The stamp whose save failed last; set while edits of that save are still not stored. */
   failedStamp: number | undefined
 }
@@ -49,6 +53,7 @@ export function createFormStore<V extends object>(
   const flags = (fields: Fields) => ({
     isDirty: tracking.isDirty(fields),
     hasRemoteUpdatePending: tracking.isUnconfirmed(fields),
+    isDiscardedWaiting: tracking.isDiscardedWaiting(),
   })
   const clean = { isDirty: false, hasRemoteUpdatePending: false }
 
@@ -60,7 +65,9 @@ export function createFormStore<V extends object>(
     return {
       ...(tracking.initial as Partial<V>),
       ...clean,
+      isDiscardedWaiting: false,
       dirtyStamp: 0,
+      sentStamp: undefined,
       failedStamp: undefined,
       setValue(key, value) {
         const { isDirty, failedStamp, dirtyStamp } = get()
@@ -75,6 +82,7 @@ export function createFormStore<V extends object>(
       reset(values) {
         publish(tracking.reset(values as Fields), {
           ...clean,
+          isDiscardedWaiting: tracking.isDiscardedWaiting(),
           dirtyStamp: get().dirtyStamp + 1,
           failedStamp: undefined,
         })
@@ -98,6 +106,8 @@ export function createFormStore<V extends object>(
       getSaveSnapshot(values) {
         const snapshot = tracking.snapshot(values as Fields)
         const stamp = get().dirtyStamp
+        // Nobody knows yet that this save fails too.
+        publish({}, { sentStamp: stamp, failedStamp: undefined })
         return {
           values: snapshot.values,
           markSaved() {

@@ -1,5 +1,6 @@
 export {
   type AutoSaveStatus,
+  sendWaitingChanges,
   useAutoSave,
   useToggleAutoSave,
 } from "./autoSave"

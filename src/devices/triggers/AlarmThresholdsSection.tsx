@@ -29,13 +29,14 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   activeAlarmTypes,
 }: AlarmThresholdsSectionProps) {
   const { t } = useTranslation()
-  const { cards, frame, setValue, triggerSave, hasOtherTargets } = useSettingsForm({
+  const form = useSettingsForm({
     deviceId,
     store: useGeneralForm(deviceId),
     keys: ALARM_THRESHOLD_KEYS,
     reported: useGeneralSetpointValues(deviceId),
     mutation: useGeneralSettingsSave(deviceId),
   })
+  const { cards, frame, setValue, triggerSave } = form
   const reported = frame.data
   const hasFailed = frame.status === "error"
   const isDetected = useIsDetected(deviceId)
@@ -48,14 +49,6 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   useLayoutEffect(() => {
     if (reported && open) hydrate()
   }, [reported, open])
-
-  // Closing the sheet takes its field away without a word that focus left it.
-  useLayoutEffect(
-    () => () => {
-      if (section.current?.contains(document.activeElement)) triggerSave()
-    },
-    [triggerSave],
-  )
 
   function changeThreshold(key: ThresholdKey, value: number | boolean): void {
     setValue(key, value)
@@ -79,7 +72,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
           isOutdated={frame.isOutdated}
           hasFailed={hasFailed}
           isUnconfirmed={frame.hasRemoteUpdatePending && reported !== undefined}
-          isWaiting={!isDetected && hasOtherTargets}
+          isWaiting={form.isDiscardedWaiting || (!isDetected && form.hasOtherTargets)}
           onRetry={frame.onRetry}
           onDiscard={frame.onReload}
         />

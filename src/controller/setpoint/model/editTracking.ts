@@ -30,12 +30,31 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
   const awaiting = new Map<string, SetpointValue>()
   const edited = new Set<string>()
   const savedGeneration = new Map<string, number>()
-  const sentGeneration = new Map<string, number>()
+  const sent = new Map<string, { generation: number; value: SetpointValue }>()
+  /** What the service was told to ask of the controller, as far as a screen has shown it. */
+  const targets: Targets = {}
+  const discarded = new Map<string, SetpointValue>()
   let snapshots = 0
   let epoch = 0
 
   const saveIsRunning = (key: string) =>
-    (sentGeneration.get(key) ?? 0) > (savedGeneration.get(key) ?? 0)
+    (sent.get(key)?.generation ?? 0) > (savedGeneration.get(key) ?? 0)
+
+  /** Discarding sends nothing: the controller can still take what the service holds. */
+  function noteDiscarded(): void {
+    for (const key of keys) {
+      const target = targets[key]
+      const isOurs =
+        awaiting.get(key) === target || (saveIsRunning(key) && sent.get(key)?.value === target)
+      if (target !== undefined && target !== null && isOurs) discarded.set(key, target)
+    }
+  }
+
+  function forgetSettled(): void {
+    for (const [key, value] of discarded) {
+      if (targets[key] !== value || reported[key] === value) discarded.delete(key)
+    }
+  }
 
   function patchFor(values: Fields): SetpointPatch {
     const changed = keys.filter(
@@ -68,18 +87,21 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
     },
 
     reset(values: Fields): Fields {
+      noteDiscarded()
       baseline = { ...initial, ...pick(values, keys) }
       reported = { ...baseline }
       awaiting.clear()
       edited.clear()
       savedGeneration.clear()
-      sentGeneration.clear()
+      sent.clear()
       epoch += 1
+      forgetSettled()
       return { ...baseline }
     },
 
     report(fields: Fields, values: Fields): Fields {
       reported = { ...initial, ...pick(values, keys) }
+      forgetSettled()
       const next: Fields = {}
       for (const key of keys) {
         if (awaiting.has(key) && Object.is(awaiting.get(key), reported[key])) {
@@ -96,10 +118,12 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
     },
 
     /** Ends the wait for saved values in whose place the service now holds others. */
-    replace(fields: Fields, targets: Targets): Fields {
+    replace(fields: Fields, news: Targets): Fields {
+      Object.assign(targets, news)
+      forgetSettled()
       const next = { ...fields }
       for (const [key, value] of awaiting) {
-        const wanted = targets[key] ?? value
+        const wanted = news[key] ?? value
         if (Object.is(wanted, value) || saveIsRunning(key)) continue
         awaiting.delete(key)
         baseline[key] = reported[key]
@@ -118,7 +142,7 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
       const takenIn = epoch
       snapshots += 1
       const generation = snapshots
-      for (const key of Object.keys(patch)) sentGeneration.set(key, generation)
+      for (const [key, value] of Object.entries(patch)) sent.set(key, { generation, value })
       return {
         values: patch,
         markSaved(fields) {
@@ -137,6 +161,8 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
         },
       }
     },
+
+    isDiscardedWaiting: (): boolean => discarded.size > 0,
 
     isDirty: (fields: Fields): boolean =>
       [...edited].some((key) => !Object.is(fields[key], baseline[key])),
