@@ -147,6 +147,9 @@ async function feedsTwoTabs(page: Page, service: ServiceControl, baseUrl: string
   }
   // Without polling, only the connection can bring new values.
   await page.context().route(/\/(telemetry\/latest|output)$/, (route) => route.abort())
+  // As a tab leaves it that crashed while it held the connection.
+  const { id } = await service.device(SHELF)
+  await page.evaluate((key) => localStorage.setItem(key, "tab-gone"), `ws-leader-${id}`)
   await open(page)
   const second = await page.context().newPage()
   await open(second)

@@ -14,6 +14,9 @@ function openChannel(name: string): BroadcastChannel | null {
   }
 }
 
+// Only a page with a secure address has them.
+const locks: LockManager | undefined = globalThis.navigator?.locks
+
 /** Lets one of the tabs that show a device hold its connection and feed the others. */
 export function useSocketLeader(deviceId: string) {
   const [isPrimary, setIsPrimary] = useState(false)
@@ -31,11 +34,34 @@ export function useSocketLeader(deviceId: string) {
     channel.current = current
     const key = `ws-leader-${deviceId}`
     const isLeader = () => kvStorage.getRaw(key) === tabId
+    const stay = new AbortController()
+    const { signal } = stay
+    const stayEnds = new Promise<void>((end) => signal.addEventListener("abort", () => end()))
+    // Before the key is written: whoever reads it there finds the lock taken.
+    void locks?.request(tabId, () => stayEnds)
+    let awaited: string | null = null
 
     function takeLead(): void {
-      if (document.hidden || kvStorage.getRaw(key)) return
+      if (document.hidden || isLeader()) return
+      const leader = kvStorage.getRaw(key)
+      if (leader) {
+        succeed(leader)
+        return
+      }
       kvStorage.setRaw(key, tabId)
       setIsPrimary(true)
+    }
+    /** A tab that crashed leaves its key behind, but not its lock. */
+    function succeed(leader: string): void {
+      if (leader === awaited) return
+      awaited = leader
+      const takeOver = () => {
+        awaited = null
+        if (kvStorage.getRaw(key) === leader) kvStorage.remove(key)
+        takeLead()
+      }
+      // The wait fails when this dashboard closes first.
+      locks?.request(leader, { signal }, takeOver).catch(() => undefined)
     }
     function resign(): void {
       setIsPrimary(false)
@@ -65,6 +91,7 @@ export function useSocketLeader(deviceId: string) {
       window.removeEventListener("pageshow", takeLead)
       document.removeEventListener("visibilitychange", followVisibility)
       resign()
+      stay.abort()
       current.close()
       channel.current = null
     }
