@@ -5,6 +5,7 @@ import { CO2_FIELD_SPECS, type Co2Values } from "@/controller/fields"
 import {
   bindFields,
   CardColumns,
+  FieldColumns,
   infoSections,
   NumericSettingField,
   SettingRow,
@@ -60,7 +61,7 @@ function Co2SetpointCard(props: Co2CardsProps & { headerToggle: ReactNode }) {
       info={{ title: target, sections: infoSections("co2.setpoint") }}
       action={props.headerToggle}
     >
-      <div className="grid grid-cols-2 gap-3">
+      <FieldColumns most={2}>
         <NumericSettingField
           {...numeric("co2_setpoint")}
           label={target}
@@ -74,7 +75,7 @@ function Co2SetpointCard(props: Co2CardsProps & { headerToggle: ReactNode }) {
           normalizeOnBlur
           activityAction={link("co2_hysteresis", hysteresis)}
         />
-      </div>
+      </FieldColumns>
     </SettingsCard>
   )
 }
@@ -112,7 +113,7 @@ function DispersalCard(props: CardInputs) {
       title={t("velkor_fan.co2.dispersal", "CO₂ Dispersal")}
       info={{ sections: infoSections("co2.dispersal") }}
     >
-      <div className="grid grid-cols-3 gap-3">
+      <FieldColumns most={3}>
         <NumericSettingField
           {...numeric("disperse_min")}
           label={t("velkor_fan.co2.minutes", "Minutes")}
@@ -127,7 +128,7 @@ function DispersalCard(props: CardInputs) {
           {...numeric("disperse_attempts")}
           label={t("velkor_fan.co2.attempts", "Attempts")}
         />
-      </div>
+      </FieldColumns>
     </SettingsCard>
   )
 }
@@ -254,7 +255,7 @@ function RoomSettingsCard(props: CardInputs) {
       title={t("velkor_fan.room_settings", "Room Settings")}
       info={{ sections: infoSections("co2.room") }}
     >
-      <div className="grid grid-cols-2 gap-3">
+      <FieldColumns most={2}>
         <NumericSettingField
           {...numeric("room_volume")}
           label={t("velkor_fan.room_volume", "Room Volume")}
@@ -265,7 +266,7 @@ function RoomSettingsCard(props: CardInputs) {
           label={t("velkor_fan.gas_flow_rate", "Gas Flow Rate")}
           unit="L/min"
         />
-      </div>
+      </FieldColumns>
     </SettingsCard>
   )
 }

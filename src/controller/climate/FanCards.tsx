@@ -1,11 +1,13 @@
-import { Fragment, type ReactNode } from "react"
+import { Fragment } from "react"
 import { FAN_FIELD_SPECS, type FanValues } from "@/controller/fields"
 import {
   ACCENTS,
   bindFields,
   CardColumns,
+  FieldMatrix,
   infoSections,
   NumericSettingField,
+  RowName,
   SettingRow,
   SettingsCard,
   type SettingsCardInputs,
@@ -23,25 +25,6 @@ export function FanCards(props: CardInputs) {
       <ExhaustSpeedCard {...props} />
       <IntakePressureCard {...props} />
     </CardColumns>
-  )
-}
-
-function Matrix({ heads, children }: { heads: string[]; children: ReactNode }) {
-  return (
-    <div
-      className="grid items-center gap-x-1.5 gap-y-4 sm:gap-x-2"
-      style={{
-        gridTemplateColumns: `minmax(4rem, auto) repeat(${heads.length}, minmax(0, 1fr))`,
-      }}
-    >
-      <span />
-      {heads.map((head) => (
-        <span key={head} className="text-center text-label text-muted-foreground">
-          {head}
-        </span>
-      ))}
-      {children}
-    </div>
   )
 }
 
@@ -73,13 +56,13 @@ function FanSetpointsCard(props: CardInputs) {
   ] as const
   return (
     <SettingsCard title={t("velkor_fan.fan.setpoints_title", "Day / night setpoints")}>
-      <Matrix heads={columns.map(({ head }) => head)}>
+      <FieldMatrix columns={columns.length} heads={columns.map(({ head }) => head)}>
         {rows.map(({ kind, unit, label, row, info, topic }) => (
           <Fragment key={kind}>
-            <span className="flex flex-col items-start gap-1 text-sm font-medium">
+            <RowName>
               {label}
               <InfoPopover title={info} sections={infoSections(topic)} />
-            </span>
+            </RowName>
             {columns.map(({ when, head }) => (
               <NumericSettingField
                 key={when}
@@ -92,7 +75,7 @@ function FanSetpointsCard(props: CardInputs) {
             ))}
           </Fragment>
         ))}
-      </Matrix>
+      </FieldMatrix>
     </SettingsCard>
   )
 }
@@ -125,10 +108,10 @@ function ExhaustSpeedCard(props: CardInputs) {
       title={t("velkor_fan.fan.exhaust_speed", "Exhaust Fan Speed")}
       info={{ sections: infoSections("fan.exhaust") }}
     >
-      <Matrix heads={[min, max]}>
+      <FieldMatrix columns={2} heads={[min, max]}>
         {rows.map(({ when, label, fields }) => (
           <Fragment key={when}>
-            <span className="text-sm font-medium">{label}</span>
+            <RowName>{label}</RowName>
             {fields.map(({ end, head, name }) => (
               <NumericSettingField
                 key={end}
@@ -141,7 +124,7 @@ function ExhaustSpeedCard(props: CardInputs) {
             ))}
           </Fragment>
         ))}
-      </Matrix>
+      </FieldMatrix>
     </SettingsCard>
   )
 }

@@ -24,8 +24,11 @@ export function ControllerHeader(props: ControllerHeaderProps) {
     : t("velkor_fan.offline", "Offline")
   const saving = saveStatus === "saving"
   return (
-    <div data-testid="velkor-device-header" className="flex min-h-10 items-center gap-3">
-      <h2 className="min-w-0 flex-1 truncate text-sm font-semibold">
+    <div
+      data-testid="velkor-device-header"
+      className="flex min-h-10 flex-wrap items-center gap-x-3"
+    >
+      <h2 className="max-w-full grow truncate text-sm font-semibold">
         {controllerModelLabel(variant, dashboardId)}
       </h2>
       <span

@@ -46,7 +46,7 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
   useWhenGone(commit)
 
   return (
-    <Card className="flex items-center gap-3 px-4 py-2.5">
+    <Card className="flex flex-wrap items-center gap-x-3 px-4 py-2.5">
       <label htmlFor={id} className="text-sm font-medium">
         {t("velkor_fan.exits.name_label", "Name")}
       </label>
@@ -54,7 +54,7 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
         id={id}
         data-testid={id}
         name={exitNameKey(exitNum)}
-        className="h-11 text-base"
+        className="h-11 w-auto min-w-0 flex-1 basis-40 text-base"
         maxLength={20}
         autoComplete="off"
         placeholder={t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}

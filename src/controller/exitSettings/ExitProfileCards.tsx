@@ -1,6 +1,6 @@
 import { exitProfileMeta, getExitProfile, type ThresholdGroup } from "@/controller/exits"
 import { EXITS_FIELD_SPECS } from "@/controller/fields"
-import { infoSections, NumericSettingField, SettingsCard } from "@/controller/panel"
+import { FieldColumns, infoSections, NumericSettingField, SettingsCard } from "@/controller/panel"
 import { type TextKey, useTranslation } from "@/i18n"
 
 const GROUPS: readonly { id: ThresholdGroup; title: [TextKey, string]; unit: string }[] = [
@@ -58,7 +58,7 @@ export function SensorSettingsCard(props: SensorSettingsCardProps) {
       {groupsFor(mode, ofWater).map(({ id, title, unit }) => (
         <section key={id} className="space-y-2">
           <h4 className="text-sm font-semibold">{t(...title)}</h4>
-          <div className="grid grid-cols-3 gap-2">
+          <FieldColumns most={3}>
             {columns.map(([when, label]) => {
               const key = `${prefix}_${id}_${when}`
               return (
@@ -74,7 +74,7 @@ export function SensorSettingsCard(props: SensorSettingsCardProps) {
                 />
               )
             })}
-          </div>
+          </FieldColumns>
         </section>
       ))}
     </SettingsCard>

@@ -13,7 +13,7 @@ interface ExitSelectorProps {
 export function ExitSelector({ active, onChange, summaries, names = {} }: ExitSelectorProps) {
   const { t } = useTranslation()
   return (
-    <div className="grid grid-cols-2 gap-2 sm:grid-cols-4">
+    <div className="grid grid-cols-[repeat(auto-fit,minmax(max(8rem,22%),1fr))] gap-2">
       {summaries.map(({ exitNum, routingKey }) => {
         const iconId = 389 + exitNum
         return (

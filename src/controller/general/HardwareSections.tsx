@@ -1,6 +1,11 @@
 import { Fan, Sun, SunDim } from "lucide-react"
 import { GENERAL_FIELD_SPECS, type GeneralValues } from "@/controller/fields"
-import { bindFields, NumericSettingField, type SettingsCardInputs } from "@/controller/panel"
+import {
+  bindFields,
+  FieldColumns,
+  NumericSettingField,
+  type SettingsCardInputs,
+} from "@/controller/panel"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { METRIC_COLORS } from "@/live/stats"
@@ -59,7 +64,7 @@ export function DisplayModeSection(props: SectionProps) {
           </label>
         ))}
       </div>
-      <div className="grid grid-cols-2 gap-3">
+      <FieldColumns most={2}>
         <NumericSettingField
           {...numeric("lcd_brightness")}
           label={t("velkor_fan.general.lcd_brightness", "Brightness")}
@@ -73,7 +78,7 @@ export function DisplayModeSection(props: SectionProps) {
             unit="s"
           />
         )}
-      </div>
+      </FieldColumns>
     </>
   )
 }
@@ -86,7 +91,7 @@ export function OutputMinimumsTiles(props: SectionProps) {
     { key: "cal_exhaust", label: t("velkor_fan.general.min_fan_out", "Fan Out") },
   ] as const
   return (
-    <div className="grid grid-cols-2 gap-3">
+    <FieldColumns most={2}>
       {tiles.map(({ key, label }) => (
         <div key={key} className="space-y-2 rounded-xl border p-3">
           <p className="flex flex-wrap items-center gap-x-2 text-sm font-medium">
@@ -105,7 +110,7 @@ export function OutputMinimumsTiles(props: SectionProps) {
           />
         </div>
       ))}
-    </div>
+    </FieldColumns>
   )
 }
 
@@ -139,7 +144,7 @@ export function CalibrationCard(props: SectionProps) {
     },
   ] as const
   return (
-    <div className="grid grid-cols-2 gap-3">
+    <FieldColumns most={2}>
       {tiles.map(({ key, label, unit, colour }) => (
         <div key={key} className="space-y-2 rounded-xl border p-3">
           <p className="flex flex-wrap items-center gap-x-2 text-sm font-medium">
@@ -164,6 +169,6 @@ export function CalibrationCard(props: SectionProps) {
           />
         </div>
       ))}
-    </div>
+    </FieldColumns>
   )
 }

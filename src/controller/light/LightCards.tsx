@@ -5,8 +5,10 @@ import {
   ACCENTS,
   bindFields,
   CardColumns,
+  FieldMatrix,
   infoSections,
   NumericSettingField,
+  RowName,
   SettingRow,
   SettingsCard,
   type SettingsCardInputs,
@@ -130,13 +132,13 @@ function LightDimmingCard(props: CardInputs) {
       title={t("velkor_fan.light.dimming", "Light Dimming")}
       info={{ sections: infoSections("light.dimming") }}
     >
-      <div className="grid grid-cols-[minmax(4.5rem,auto)_1fr_1fr] items-end gap-x-2 gap-y-4">
+      <FieldMatrix columns={2}>
         {rows.map(({ row, unit, fields }) => (
           <Fragment key={row}>
-            <div className="flex h-11 flex-col justify-center text-sm font-medium">
+            <RowName>
               {row}
               <span className="text-xs font-normal text-muted-foreground">{unit}</span>
-            </div>
+            </RowName>
             {fields.map(([key, label, name]) => (
               <NumericSettingField
                 key={key}
@@ -148,7 +150,7 @@ function LightDimmingCard(props: CardInputs) {
             ))}
           </Fragment>
         ))}
-      </div>
+      </FieldMatrix>
     </SettingsCard>
   )
 }

@@ -48,6 +48,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
   const hintId = useId()
   const editing = typed !== undefined
   const negative = isNegativeOnly(bounds)
+  const hasSign = negative && (editing || shown !== "")
 
   useEscapeKey(editing, () => {
     wasTyped.current = false
@@ -90,15 +91,20 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
       <label
         htmlFor={name}
         className={cn(
-          "flex h-11 items-center rounded-md border border-input bg-background",
-          layout === "inline" ? "gap-0.5 px-1.5 sm:gap-1 sm:px-2.5" : "gap-1 px-2.5",
+          // With large text the unit wraps out of sight before a digit is cut.
+          "flex h-11 flex-wrap items-center gap-x-[3px] overflow-clip rounded-md border border-input bg-background",
+          layout === "inline" ? "px-[6px] sm:px-[10px]" : "px-[10px]",
           "transition-colors duration-150 ease-calm focus-within:border-ring",
           "focus-within:outline-2 focus-within:outline-ring",
           disabled && !editing && "opacity-60",
           reverted && "border-danger bg-danger/10",
         )}
       >
-        {negative && (editing || shown) && <span aria-hidden="true">−</span>}
+        {hasSign && (
+          <span aria-hidden="true" className="absolute">
+            −
+          </span>
+        )}
         <input
           id={name}
           name={name}
@@ -113,8 +119,9 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
           value={typed ?? shown}
           placeholder="—"
           className={cn(
-            "tabular w-full min-w-0 bg-transparent text-base font-medium outline-none",
+            "tabular h-full w-0 min-w-[4ch] flex-1 bg-transparent text-base font-medium outline-none",
             "placeholder:text-muted-foreground disabled:cursor-not-allowed",
+            hasSign && "pl-[0.8em]",
             reverted && "invalid-revert",
           )}
           onFocus={(event) => {

@@ -24,18 +24,29 @@ interface SettingsCardProps {
 export function SettingsCard({ title, info, tag, action, children }: SettingsCardProps) {
   return (
     <Card>
-      <div className="flex min-h-14 items-center gap-2 px-4 py-1.5">
-        <CardTitle className="text-base">{title}</CardTitle>
-        {info && <InfoPopover title={info.title ?? title} sections={info.sections} />}
-        {tag && (
-          <Badge variant="secondary" className="shrink-0">
-            {tag}
-          </Badge>
-        )}
-        {action && <div className="ml-auto">{action}</div>}
-      </div>
+      <CardHead title={title} info={info} tag={tag}>
+        {action}
+      </CardHead>
       {children && <CardContent className="space-y-4">{children}</CardContent>}
     </Card>
+  )
+}
+
+/** Its control stands at the end of the line, or of a second one where the title needs the room. */
+function CardHead({ title, info, tag, children }: SettingsCardProps) {
+  return (
+    <div className="flex min-h-14 flex-wrap items-center gap-x-2 px-4 py-1.5">
+      <div className="flex min-w-0 flex-1 basis-32 flex-wrap items-center gap-x-2">
+        <div className="flex max-w-full items-center gap-2">
+          <CardTitle className="text-base">{title}</CardTitle>
+          {info && info.sections.length > 0 && (
+            <InfoPopover title={info.title ?? title} sections={info.sections} />
+          )}
+        </div>
+        {tag && <Badge variant="secondary">{tag}</Badge>}
+      </div>
+      {children && <div className="ml-auto">{children}</div>}
+    </div>
   )
 }
 
@@ -48,20 +59,16 @@ export interface CollapsiblePanelCardProps {
 }
 
 export function CollapsiblePanelCard(props: CollapsiblePanelCardProps) {
-  const { title, infoTitle, infoSections, defaultOpen = false, children } = props
+  const { title, infoTitle, infoSections = [], defaultOpen = false, children } = props
   const { t } = useTranslation()
   const [open, setOpen] = useState(defaultOpen)
   const bodyId = useId()
   return (
     <Card>
-      <div className="flex min-h-14 items-center gap-2 py-1.5 pr-2 pl-4">
-        <CardTitle className="text-base">{title}</CardTitle>
-        {infoSections && infoSections.length > 0 && (
-          <InfoPopover title={infoTitle ?? title} sections={infoSections} />
-        )}
+      <CardHead title={title} info={{ title: infoTitle, sections: infoSections }}>
         <Button
           variant="ghost"
-          className="ml-auto px-3 text-muted-foreground"
+          className="-mr-2 px-3 text-muted-foreground"
           aria-expanded={open}
           aria-controls={open ? bodyId : undefined}
           onClick={() => setOpen(!open)}
@@ -74,7 +81,7 @@ export function CollapsiblePanelCard(props: CollapsiblePanelCardProps) {
             className={cn("transition-transform duration-200 ease-calm", open && "rotate-180")}
           />
         </Button>
-      </div>
+      </CardHead>
       {open && (
         <CardContent id={bodyId} className="space-y-4">
           {children}

@@ -55,7 +55,10 @@ export function AlarmSensorCard(props: AlarmSensorCardProps) {
         {meta.thresholds.map(({ kind, valueKey, enableKey }) => {
           const { min, max, step } = GENERAL_FIELD_SPECS[valueKey]
           return (
-            <div key={valueKey} className="grid grid-cols-[1fr_auto] items-end gap-4">
+            <div
+              key={valueKey}
+              className="flex flex-wrap items-end justify-end gap-x-4 *:first:flex-1 *:first:basis-28"
+            >
               <NumericSettingField
                 label={kinds[kind]}
                 name={valueKey}

@@ -25,7 +25,7 @@ export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
   // A group that can't be joined any more is still the one that gets the notices.
   const isListed = !value || options.some((option) => option.slug === value)
   return (
-    <div className="flex min-h-11 items-center justify-between gap-3">
+    <div className="flex min-h-11 flex-wrap items-center justify-between gap-x-3">
       <label htmlFor={id} className="shrink-0 text-sm font-medium">
         {t("alarms.notify_to", "Avisar a")}
       </label>
@@ -35,7 +35,7 @@ export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
         disabled={disabled}
         onChange={(event) => onChange(event.target.value || null)}
         data-testid={testId}
-        className="min-h-11 max-w-56 min-w-0 flex-1 truncate rounded-md border border-input bg-background px-3 text-sm disabled:opacity-50"
+        className="min-h-11 max-w-56 min-w-0 flex-1 basis-40 truncate rounded-md border border-input bg-background px-3 text-sm disabled:opacity-50"
       >
         <option value="">{t("triggers.no_tag", "— sin tag —")}</option>
         {!isListed && <option value={value}>{value}</option>}

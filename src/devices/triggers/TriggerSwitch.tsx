@@ -51,8 +51,8 @@ export function TriggerSwitch(props: TriggerSwitchProps) {
   }
 
   return (
-    <div className="flex min-h-11 items-center justify-between gap-3">
-      <div className="min-w-0">
+    <div className="flex min-h-11 flex-wrap items-center justify-end gap-x-3">
+      <div className={cn("min-w-0", !props.hideLabel && "flex-1 basis-32")}>
         <span id={`${id}-label`} className={props.hideLabel ? "sr-only" : "text-sm font-medium"}>
           {label}
         </span>

@@ -19,7 +19,7 @@ export function ExitsStatusCard({ relays, values, names }: ExitsStatusCardProps)
           {t("velkor_fan.overview.exits_status_subtitle", "Live output state")}
         </p>
       </div>
-      <ul className="grid grid-cols-2 gap-2">
+      <ul className="grid gap-2 @2xs:grid-cols-2">
         {relays.map(({ id, on }) => (
           <ExitCell key={id} n={id} on={on} values={values} name={names[id]} />
         ))}

@@ -49,7 +49,7 @@ export function OverviewTab(props: OverviewTabProps) {
   const temperatureLabel = t("velkor_fan.temperature", "Temperature")
 
   return (
-    <div className="space-y-3">
+    <div className="@container space-y-3">
       <Co2DosingStatusCard
         step={deviceOnline ? live.co2Step : CO2_STEP.EMPTY}
         status={outputStatus}
@@ -64,7 +64,7 @@ export function OverviewTab(props: OverviewTabProps) {
         onToggleHours={toggleHours}
         lightSensor={lightSensorState(deviceOnline, live.lightSensorPct, sensorsStale)}
       />
-      <div className="grid grid-cols-2 gap-3 lg:grid-cols-4 [&>:last-child:nth-child(odd)]:col-span-2">
+      <div className="grid gap-3 lg:grid-cols-4 @2xs:max-lg:grid-cols-2 @2xs:[&>:last-child:nth-child(odd)]:col-span-2">
         <MetricView
           view={view}
           trend={trendOf("temp")}
