@@ -44,6 +44,8 @@ export function Panel(props: PanelProps) {
           className={cn(
             "fixed z-dialog flex flex-col overflow-hidden bg-background shadow-lg",
             places[place],
+            // The tabs stay under the finger, however much each of them shows.
+            bar && place === "phone" && "h-[85dvh]",
             props.className,
           )}
           {...focusReturn}
@@ -56,11 +58,9 @@ export function Panel(props: PanelProps) {
               </div>
               {bar}
             </header>
-            <div
-              ref={keyboardScroll}
-              className="min-h-0 flex-1 overflow-y-auto overscroll-contain px-6 py-4"
-            >
-              {props.children}
+            <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
+              {/* Its padding would stay between the bar and a heading that sticks to the top. */}
+              <div className="px-6 py-4">{props.children}</div>
             </div>
             {footer && (
               <footer className="flex shrink-0 justify-end gap-2 border-t px-6 py-3">
