@@ -30,6 +30,10 @@ export function Spinner({ label, className }: SpinnerProps) {
   )
 }
 
+// On a ground of its own: the pictures behind the screens would run through the text.
+const stateLook =
+  "flex flex-col items-center justify-center rounded-2xl bg-card px-6 py-12 text-center"
+
 type EmptyStateProps = {
   icon?: ReactNode
   title: ReactNode
@@ -48,10 +52,7 @@ export function EmptyState({
   ...rest
 }: EmptyStateProps) {
   return (
-    <div
-      className={cn("flex flex-col items-center justify-center px-6 py-12 text-center", className)}
-      {...rest}
-    >
+    <div className={cn(stateLook, className)} {...rest}>
       {icon && (
         <div className="mb-4 flex size-14 items-center justify-center rounded-full bg-accent text-accent-foreground [&_svg]:size-6">
           {icon}
@@ -102,11 +103,7 @@ export function ErrorState(props: ErrorStateProps) {
   const { title, description, onRetry, retryLabel, isRetrying, className, ...rest } = props
   const { t } = useTranslation()
   return (
-    <div
-      role="alert"
-      className={cn("flex flex-col items-center justify-center px-6 py-12 text-center", className)}
-      {...rest}
-    >
+    <div role="alert" className={cn(stateLook, className)} {...rest}>
       <TriangleAlert className="mb-3 size-8 text-warn" aria-hidden="true" />
       <p className="font-semibold text-balance">
         {title ?? t("common.something_went_wrong", "Something went wrong")}

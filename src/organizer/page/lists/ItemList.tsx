@@ -17,7 +17,7 @@ export function ItemList<Item>(props: ItemListProps<Item>) {
   const empty = (
     <p
       data-testid={noneTestId}
-      className="rounded-2xl border border-dashed bg-card/50 px-6 py-12 text-center text-muted-foreground"
+      className="rounded-2xl border border-dashed bg-card px-6 py-12 text-center text-muted-foreground"
     >
       {none}
     </p>
