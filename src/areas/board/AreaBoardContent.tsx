@@ -45,7 +45,10 @@ export function AreaBoardContent(props: AreaBoardContentProps) {
   return (
     <>
       {viewer?.(data.devices)}
-      <div data-testid="area-board-tiles" className="grid grid-cols-2 gap-3">
+      <div
+        data-testid="area-board-tiles"
+        className="grid grid-cols-[repeat(auto-fit,minmax(max(8.5rem,34%),1fr))] gap-3"
+      >
         <AlarmsTile
           alarms={data.alarms}
           hiddenCount={data.alarmsHidden}
@@ -113,7 +116,7 @@ function AreaDevices({ devices, cards, alarms, onChooseDevices }: AreaDevicesPro
   const none = (
     <EmptyState
       data-testid="area-board-no-devices"
-      className="rounded-2xl border border-dashed"
+      className="border border-dashed"
       icon={<Cpu aria-hidden />}
       title={t("rooms.simple_empty_title", "Esta Área aún no tiene equipos")}
       description={t("rooms.simple_empty_desc")}
@@ -132,7 +135,10 @@ function AreaDevices({ devices, cards, alarms, onChooseDevices }: AreaDevicesPro
           cards.length === 0 ? (
             none
           ) : (
-            <div data-testid="area-board-devices" className="grid grid-cols-2 gap-3 md:grid-cols-3">
+            <div
+              data-testid="area-board-devices"
+              className="grid grid-cols-[repeat(auto-fill,minmax(max(8.5rem,34%),1fr))] gap-3 md:grid-cols-3"
+            >
               {cards.map((view) => (
                 <BoardDeviceCard
                   key={view.uuid}

@@ -20,7 +20,7 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
   return (
     <header
       data-testid="area-board-header"
-      className="sticky top-0 z-10 -mx-4 flex items-center gap-2 border-b bg-background px-2 py-2"
+      className="sticky top-0 z-10 -mx-4 flex flex-wrap items-center gap-2 border-b bg-background px-2 py-2"
     >
       <Button
         variant="ghost"
@@ -32,7 +32,7 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
         <ArrowLeft aria-hidden className="size-5" />
       </Button>
       <AreaIconGlyph icon={room.icon} className="size-6 shrink-0 text-leaf" />
-      <div className="min-w-0 flex-1 basis-32 pl-1">
+      <div className="min-w-0 flex-1 basis-24 pl-1">
         <h1
           {...heading}
           className="line-clamp-2 leading-tight font-semibold break-words outline-none"
@@ -55,7 +55,7 @@ export function AreaBoardHeader(props: AreaBoardHeaderProps) {
         variant={editing ? "default" : "outline"}
         aria-pressed={editing}
         data-testid="area-board-edit"
-        className="shrink leading-tight whitespace-normal"
+        className="ml-auto max-w-36 shrink leading-tight whitespace-normal"
         onClick={onToggleEdit}
       >
         {editing

@@ -131,9 +131,9 @@ function ScheduledActionItem({
   const deviceName = useDeviceName(action.device_id)
   return (
     <li data-testid={`${testIds.item}-${id}`} className="space-y-2 rounded-xl border bg-card p-4">
-      <div className="flex items-center gap-2 text-sm">
+      <div className="flex flex-wrap items-center gap-x-2 text-sm">
         <ScheduledActionStatusIcon status={status} />
-        <span className="min-w-0 flex-1 font-medium break-words">{proposalLabel(t, view)}</span>
+        <span className="flex-1 basis-20 font-medium break-words">{proposalLabel(t, view)}</span>
         <span className={cn("shrink-0 first-letter:uppercase", scheduledActionTint(status))}>
           {actionStatus(t, status)}
         </span>
@@ -150,7 +150,7 @@ function ScheduledActionItem({
         </p>
       )}
       {status === "pending" && !expired && (
-        <div className="flex justify-end gap-2">
+        <div className="flex flex-wrap justify-end gap-2">
           <Button
             variant="outline"
             data-testid={`${testIds.part}-cancel-${id}`}

@@ -47,7 +47,7 @@ export function ShopsViewSwitcher({ trailing }: { trailing: ReactNode }) {
               title={label}
               onClick={() => setActiveView(view)}
               className={cn(
-                "relative flex min-h-11 flex-1 items-center justify-center gap-1.5",
+                "relative flex min-h-11 flex-1 flex-wrap content-center items-center justify-center gap-x-1.5",
                 view === activeView ? "text-accent-foreground" : "text-muted-foreground",
               )}
             >

@@ -68,10 +68,10 @@ function NameForm({ account }: { account: ReturnType<typeof useUserProfile> }) {
       }}
     >
       <Label htmlFor="profile-name">{t("settings.profile_name", "Name")}</Label>
-      <div className="flex flex-col gap-3 sm:flex-row sm:items-center">
+      <div className="flex flex-col gap-3 sm:flex-row sm:flex-wrap sm:items-center">
         <Input
           id="profile-name"
-          className="min-h-11"
+          className="min-h-11 sm:w-auto sm:min-w-0 sm:flex-1 sm:basis-48"
           autoComplete="name"
           value={name}
           disabled={saving.isPending}
@@ -135,12 +135,9 @@ function Details({ profile }: { profile: UserProfile }) {
     ],
   ]
   return (
-    <dl
-      data-testid="profile-details"
-      className="grid gap-x-6 gap-y-3 p-4 text-sm sm:grid-cols-[auto_auto_auto]"
-    >
+    <dl data-testid="profile-details" className="flex flex-wrap gap-x-6 gap-y-3 p-4 text-sm">
       {details.map(([name, value]) => (
-        <div key={name} className="min-w-0">
+        <div key={name} className="max-w-full grow">
           <dt className="text-muted-foreground">{name}</dt>
           <dd className="mt-0.5 font-medium wrap-anywhere">{value}</dd>
         </div>

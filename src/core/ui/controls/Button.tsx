@@ -10,6 +10,8 @@ export const buttonVariants = cva(
   [
     "inline-flex shrink-0 items-center justify-center gap-2 rounded-md border border-transparent",
     "text-sm font-medium whitespace-nowrap transition-colors duration-150 ease-calm select-none",
+    // So narrow in letters is only a phone with large text: there a long name takes two lines.
+    "max-[18rem]:h-auto max-[18rem]:max-w-full max-[18rem]:whitespace-normal",
     "min-h-11 disabled:pointer-events-none disabled:opacity-50 aria-disabled:opacity-50",
     "[&_svg]:pointer-events-none [&_svg]:shrink-0 [&_svg:not([class*='size-'])]:size-4",
   ],

@@ -33,7 +33,7 @@ export function ProvisioningStepper({ currentStep, steps }: ProvisioningStepperP
               </span>
               <span
                 className={cn(
-                  "max-[380px]:sr-only",
+                  "max-[23.75rem]:sr-only",
                   isActive ? "font-semibold" : "text-muted-foreground",
                 )}
               >
