@@ -3,6 +3,7 @@ import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { getEulaText } from "./eulaTexts"
 import { LegalDialog } from "./LegalDialog"
+import { LegalTextLink } from "./LegalTextLink"
 import { PrivacyPolicyModal } from "./lazyPrivacyPolicy"
 import { EULA_VERSION, useFirstRunStore } from "./store"
 
@@ -10,19 +11,14 @@ export function EulaModal() {
   const { t, i18n } = useTranslation()
   const acceptEula = useFirstRunStore((record) => record.acceptEula)
   const [read, setRead] = useState(false)
-  const [isReadingPolicy, setReadingPolicy] = useState(false)
   const eula = getEulaText((i18n.language ?? "en").slice(0, 2))
 
   return (
     <LegalDialog title={eula.title} text={eula.text}>
-      <Button
-        variant="link"
-        className="-my-3 self-start px-0"
-        onClick={() => setReadingPolicy(true)}
-      >
-        {t("settings.privacy_policy", "Privacy Policy")}
-      </Button>
-      {isReadingPolicy && <PrivacyPolicyModal onClose={() => setReadingPolicy(false)} />}
+      <LegalTextLink
+        label={t("settings.privacy_policy", "Privacy Policy")}
+        Text={PrivacyPolicyModal}
+      />
       <label className="flex min-h-11 cursor-pointer items-center gap-3 text-sm">
         <input
           type="checkbox"

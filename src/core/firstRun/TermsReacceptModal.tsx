@@ -6,11 +6,26 @@ import { useAuthStore } from "@/core/session"
 import { useTermsGateStore } from "@/core/terms"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { getEulaText } from "./eulaTexts"
 import { GateDialog, GateTitle } from "./GateDialog"
+import { LegalTextLink } from "./LegalTextLink"
+import { LegalTextModal } from "./LegalTextModal"
+import { PrivacyPolicyModal } from "./lazyPrivacyPolicy"
 import { putTermsConsent } from "./termsConsent"
+
+function useTermsOfUse() {
+  const { i18n } = useTranslation()
+  return getEulaText((i18n.language ?? "en").slice(0, 2))
+}
+
+function TermsOfUse({ onClose }: { onClose(): void }) {
+  const { title, text } = useTermsOfUse()
+  return <LegalTextModal title={title} text={text} onClose={onClose} />
+}
 
 export function TermsReacceptModal() {
   const { t } = useTranslation()
+  const terms = useTermsOfUse()
   const [running, setRunning] = useState<"saving" | "signingOut" | null>(null)
   const title = t("consent.reaccept.title", "Términos actualizados")
 
@@ -53,6 +68,11 @@ export function TermsReacceptModal() {
           "Actualizamos nuestros Términos y Política de Privacidad. Para seguir usando la app, revisá y aceptá la versión vigente.",
         )}
       </p>
+      <LegalTextLink label={terms.title} Text={TermsOfUse} />
+      <LegalTextLink
+        label={t("settings.privacy_policy", "Privacy Policy")}
+        Text={PrivacyPolicyModal}
+      />
       <div className="flex flex-col-reverse gap-3 sm:flex-row sm:justify-end">
         <Button
           variant="outline"

@@ -71,6 +71,9 @@ it("lets demanded terms be accepted above an open dialog, after a failure too", 
   const gate = await screen.findByRole("alertdialog")
   expect(gate.contains(document.activeElement)).toBe(true)
 
+  await userEvent.click(screen.getByRole("button", { name: "Terms of Use" }))
+  await userEvent.click(screen.getByRole("button", { name: "Close" }))
+
   const accept = () => screen.getByTestId<HTMLButtonElement>("terms-reaccept-accept")
   await userEvent.click(accept())
   await waitFor(() => expect(accept().disabled).toBe(false))
