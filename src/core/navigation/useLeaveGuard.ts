@@ -1,8 +1,11 @@
 import { useEffect } from "react"
 import { useBlocker } from "react-router"
 
-/** Holds back whoever leaves the screen while it has something that isn't saved. */
-export function useLeaveGuard(isDirty: boolean) {
+/**
+ * Holds back whoever leaves the screen while it has something that isn't saved. `isSaved` tells a
+ * screen that has saved from one that has given up.
+ */
+export function useLeaveGuard(isDirty: boolean, isSaved = !isDirty) {
   useEffect(() => {
     if (!isDirty) return
     const ask = (event: BeforeUnloadEvent) => {
@@ -13,10 +16,12 @@ export function useLeaveGuard(isDirty: boolean) {
     return () => window.removeEventListener("beforeunload", ask)
   }, [isDirty])
   const departure = useBlocker(isDirty)
-  const { state, proceed } = departure
+  const { state, proceed, reset } = departure
   useEffect(() => {
-    // Saved while it asked: nothing is left to ask about.
-    if (!isDirty && state === "blocked") proceed()
-  }, [isDirty, state, proceed])
+    if (isDirty || state !== "blocked") return
+    // Saved while it asked: nothing is left to ask about. What couldn't be saved has to be seen.
+    if (isSaved) proceed()
+    else reset()
+  }, [isDirty, isSaved, state, proceed, reset])
   return departure
 }

@@ -49,7 +49,8 @@ export function ProvisioningPage() {
       <WizardStep wizard={wizard} />
       <LeaveQuestion
         // One for all steps: the set-up goes on while it asks.
-        isUnclaimed={wizard.isSubmitting && microStages.claim?.status !== "success"}
+        isRunning={wizard.isSubmitting}
+        isClaimed={microStages.claim?.status === "success"}
       />
       <ProvisioningErrorHelpDialog
         open={errorHelp.open}

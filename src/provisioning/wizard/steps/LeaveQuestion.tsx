@@ -2,9 +2,15 @@ import { useLeaveGuard } from "@/core/navigation"
 import { ConfirmDialog } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
+interface LeaveQuestionProps {
+  isRunning: boolean
+  isClaimed: boolean
+}
+
 /** A controller that registers while nobody claims it can only be found again after a reset. */
-export function LeaveQuestion({ isUnclaimed }: { isUnclaimed: boolean }) {
-  const departure = useLeaveGuard(isUnclaimed)
+export function LeaveQuestion({ isRunning, isClaimed }: LeaveQuestionProps) {
+  const isUnclaimed = isRunning && !isClaimed
+  const departure = useLeaveGuard(isUnclaimed, isClaimed)
   return (
     <AbandonDialog
       open={isUnclaimed && departure.state === "blocked"}
