@@ -27,8 +27,10 @@ interface UnifiedConfig {
 
 type Result = { success: true; config: ProvisioningConfig } | { success: false }
 
-// One notice that changes its text: six in a row would cover the form.
-const NOTICE = { id: "provisioning-config" }
+// One notice that changes its text: six in a row would cover the form. It waits for the result, which
+// would be lost in a notice that is just going away.
+const NOTICE = { id: "provisioning-config", duration: Number.POSITIVE_INFINITY }
+const RESULT = { ...NOTICE, duration: undefined }
 
 class StepFailure extends Error {}
 
@@ -77,15 +79,15 @@ export async function runUnifiedConfig(options: UnifiedConfig): Promise<Result> 
       sendNetwork({ ssid, pass: password }, call),
     )
     signal.throwIfAborted()
-    if (isConfirmed) toast.success(i18n.t("provisioning.config.sent"), NOTICE)
+    if (isConfirmed) toast.success(i18n.t("provisioning.config.sent"), RESULT)
     else toast.dismiss(NOTICE.id)
     return { success: true, config: { ssid, pairingCode, networkBound } }
   } catch (error) {
     if (signal.aborted) toast.dismiss(NOTICE.id)
-    else if (error instanceof StepFailure) toast.error(error.message, NOTICE)
+    else if (error instanceof StepFailure) toast.error(error.message, RESULT)
     else {
       logger.error("[UnifiedConfig] Unexpected error:", error)
-      toast.error(i18n.t("provisioning.config.unexpected"), NOTICE)
+      toast.error(i18n.t("provisioning.config.unexpected"), RESULT)
     }
     return { success: false }
   } finally {
