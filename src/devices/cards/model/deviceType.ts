@@ -8,6 +8,8 @@ export const DEVICE_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
   ["velkor_morvik_ec", "Morvik EC"],
   ["velkor_morvik_ac_ec", "Morvik AC-EC"],
   ["tavrin_ac_ec", "Ulvam CO2 Controller AC-EC"],
+  // Added by its code, which doesn't tell the model.
+  ["co2_fan_controller", "CO2 Fan Controller"],
 ])
 
 const OTHER_TYPES = "other"
