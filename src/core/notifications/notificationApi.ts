@@ -25,9 +25,9 @@ const DEMO: InboxNotification[] = [
   },
 ]
 
-export async function fetchNotifications(): Promise<InboxNotification[]> {
+export async function fetchNotifications(timeout?: number): Promise<InboxNotification[]> {
   try {
-    const { data } = await client.get("/notifications")
+    const { data } = await client.get("/notifications", { timeout })
     return readableRecords(inboxNotification, data)
   } catch (error) {
     if (!isEndToEndMode()) throw error

@@ -6,7 +6,7 @@ import { fetchNotifications, markNotificationRead } from "./notificationApi"
 
 const inboxQuery = queryOptions({
   queryKey: ["notifications"],
-  queryFn: fetchNotifications,
+  queryFn: () => fetchNotifications(),
   refetchInterval: 30_000,
 })
 

@@ -34,9 +34,12 @@ export async function initPush(navigate: (path: string) => void): Promise<void> 
   })
 }
 
+/** An alarm that says less is better than one that comes a minute later. */
+const TEXT_TIMEOUT_MS = 8000
+
 async function showPushAsLocalNotification(level: unknown): Promise<void> {
   const { LocalNotifications } = await import("@capacitor/local-notifications")
-  const inbox = await fetchNotifications().catch(() => [])
+  const inbox = await fetchNotifications(TEXT_TIMEOUT_MS).catch(() => [])
   const newest = inbox.find((notification) => !notification.read_at) ?? inbox[0]
   await LocalNotifications.schedule({
     notifications: [
