@@ -23,7 +23,7 @@ it("follows a confirmed action to its end, also when the answer is lost", async 
   render(
     <QueryClientProvider client={new QueryClient()}>
       <ScheduledActionsList
-        query={scheduledActionQueries.ofTenant}
+        query={scheduledActionQueries.ofDevice("tent")}
         testIds={{ list: "list", item: "item", part: "part" }}
         flags={{ ...features, aiChat: true }}
       />

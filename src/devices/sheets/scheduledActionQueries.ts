@@ -8,6 +8,13 @@ const FOLLOW_MS = 3000
 const followActions = ({ state }: { state: { data?: ScheduledAction[] } }) =>
   state.data?.some(({ status }) => UNDER_WAY.includes(status)) && FOLLOW_MS
 
+const ofTenant = queryOptions({
+  queryKey: ["scheduled-actions", "tenant"],
+  queryFn: () => listScheduledActions(),
+  staleTime: 15_000,
+  refetchInterval: followActions,
+})
+
 export const scheduledActionQueries = {
   all: ["scheduled-actions"] as const,
   pending: queryOptions({
@@ -15,17 +22,11 @@ export const scheduledActionQueries = {
     queryFn: () => listScheduledActions("pending"),
     staleTime: 30_000,
   }),
-  ofTenant: queryOptions({
-    queryKey: ["scheduled-actions", "tenant"],
-    queryFn: () => listScheduledActions(),
-    staleTime: 15_000,
-    refetchInterval: followActions,
-  }),
+  ofTenant,
   ofDevice: (deviceId: string) =>
     queryOptions({
+      ...ofTenant,
       queryKey: ["scheduled-actions", "device", deviceId],
-      queryFn: () => listScheduledActions(),
-      staleTime: 15_000,
       select: (actions) => actions.filter((action) => action.device_id === deviceId),
     }),
 }
