@@ -37,7 +37,7 @@ const PROPOSALS = [
   {
     device_id: VEG_ROOM,
     action_type: "set_setpoint",
-    payload: { co2_setpoint: 850 },
+    payload: { metric: "co2", value: 850 },
     preview_text: "Raise the CO₂ target of Veg room to 850 ppm.",
     status: "executed",
   },
@@ -66,7 +66,7 @@ function change(world: World, action: ScheduledAction, status: ScheduledAction["
 
 /** A relay that follows a rule is taken over by hand, as the proposal says. */
 function execute(world: World, action: ScheduledAction) {
-  const { channel, value, state } = action.payload
+  const { channel, value, state, metric } = action.payload
   const controller = controllersOf(world).find(({ id }) => id === action.device_id)
   const finish = (succeeded: boolean) => {
     if (succeeded) action.executed_at = new Date().toISOString()
@@ -77,7 +77,7 @@ function execute(world: World, action: ScheduledAction) {
   change(world, action, "executing")
   if (!controller) return finish(false)
   if (action.action_type !== "toggle_relay") {
-    writeSettings(world, controller, action.payload as never)
+    writeSettings(world, controller, { [`${metric}_setpoint`]: value as never })
     return finish(true)
   }
   const profile = `e${channel}_profile`
