@@ -178,7 +178,8 @@ function FindingSentence({ finding: { textKey, params }, words, device }: Findin
   return (
     <span>
       {device && <span className="font-medium">{device} · </span>}
-      {words.t(tKey(textKey), formatFindingParams(params, words))}
+      {/* An average that didn't change has a sentence of its own. */}
+      {words.t(tKey(textKey), { count: params.delta, ...formatFindingParams(params, words) })}
     </span>
   )
 }
