@@ -64,7 +64,7 @@ export function CanvasDevicesDrawer(props: CanvasDevicesDrawerProps) {
         </div>
       )}
       <div className="flex flex-1">
-        <ul className="w-[120px] shrink-0 p-1">
+        <ul className="w-30 shrink-0 p-1">
           {devices.length === 0 && (
             <li className="p-2 text-xs break-words text-muted-foreground">{emptyMessage}</li>
           )}
@@ -150,7 +150,7 @@ function DeviceEntities({ device, onAdd }: DeviceEntitiesProps) {
   const values = useContext(CanvasTelemetryContext).map[key]
   const { stale, expired, offline } = useCanvasDeviceFreshness(key)
   return (
-    <div className="grid grid-cols-2 gap-1">
+    <div className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,4rem),1fr))] gap-1">
       {CANVAS_ENTITIES.map(({ key: metricKey, label, icon: Icon, unit }) => {
         const value = expired ? undefined : readCanvasValue(values, metricKey)
         return (

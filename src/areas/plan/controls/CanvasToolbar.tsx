@@ -33,7 +33,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
   return (
     <div
       data-testid="canvas-toolbar"
-      className="relative z-20 flex h-12 shrink-0 items-center border-b bg-card px-1 sm:gap-1 lg:px-2"
+      className="relative z-20 flex h-12 shrink-0 items-center border-b bg-card px-1 max-lg:h-[48px] max-lg:px-[4px] sm:gap-1 lg:px-2"
     >
       <ToolbarButton data-testid="room-canvas-back" className={STACKED} onClick={props.onBack}>
         <ArrowLeft aria-hidden />
@@ -42,7 +42,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
       {decoration && (
         <ToolbarButton
           data-testid="canvas-done-btn"
-          className="bg-primary px-3 text-primary-foreground hover:bg-primary/90 hover:text-primary-foreground max-lg:h-10 max-lg:px-2 max-lg:text-xs"
+          className="bg-primary px-3 text-primary-foreground hover:bg-primary/90 hover:text-primary-foreground max-lg:h-[40px] max-lg:px-[8px] max-lg:text-[12px]"
           onClick={actions.deselect}
         >
           {selectionSize > 1 ? (

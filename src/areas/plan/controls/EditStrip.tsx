@@ -103,7 +103,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
           min={40}
           max={100}
           value={percent}
-          className="h-8 w-24 accent-primary max-lg:h-12"
+          className="h-8 w-[96px] accent-primary max-lg:h-[48px]"
           onChange={(event) => actions.handleOpacity(Number(event.target.value) / 100)}
         />
       </Group>
@@ -145,7 +145,7 @@ function Group({ caption, value, valueId, className, children }: GroupProps) {
         <span className="flex items-baseline gap-1 px-1.5 text-[11px] leading-3 font-semibold text-muted-foreground">
           {caption}
           {value && (
-            <output data-testid={valueId} className="tabular text-xs leading-3 text-foreground">
+            <output data-testid={valueId} className="tabular text-[12px] leading-3 text-foreground">
               {value}
             </output>
           )}
