@@ -73,7 +73,7 @@ export function AssignDevicesPanel({
           <li
             key={device.device_id}
             data-testid={`assign-device-${device.device_id}`}
-            className="flex min-h-16 items-center gap-3 px-4 py-2"
+            className="flex min-h-16 flex-wrap items-center gap-3 px-[16px] py-2"
           >
             <DeviceIcon
               imageUrl={resolveDeviceImageUrl(device.dashboard_id)}
@@ -81,7 +81,7 @@ export function AssignDevicesPanel({
               status={device.status}
               size="sm"
             />
-            <span className="min-w-0 flex-1 font-medium break-words">
+            <span className="max-w-full min-w-min flex-1 basis-0 font-medium break-words">
               {device.name}
               {elsewhere && (
                 <span className="block text-sm font-normal text-muted-foreground">
@@ -94,6 +94,7 @@ export function AssignDevicesPanel({
               disabled={linked === null || writing.has(key)}
               aria-label={device.name}
               data-testid={`assign-device-switch-${device.device_id}`}
+              className="ml-auto"
               onCheckedChange={(isWanted) => assign(key, isWanted)}
             />
           </li>
@@ -102,7 +103,7 @@ export function AssignDevicesPanel({
     </ul>
   )
   return (
-    <div data-testid="assign-devices-panel" className="grid gap-3">
+    <div data-testid="assign-devices-panel" className="grid grid-cols-1 gap-3">
       <ReadView
         read={devices}
         failure={t("inventory.load_error")}

@@ -107,7 +107,7 @@ function DesktopOverview(props: LayoutProps) {
       data-testid="overview-v2"
       data-layout="desktop"
       // In a small window the cards stand below the area: side by side their values would overlap.
-      className="grid h-full gap-4 p-6 max-lg:grid-rows-[11rem_minmax(0,1fr)_auto] lg:grid-cols-2 lg:grid-rows-[minmax(0,1fr)_auto]"
+      className="grid h-full gap-4 p-6 max-lg:grid-rows-[min(11rem,30dvh)_minmax(14rem,1fr)_auto] lg:grid-cols-2 lg:grid-rows-[minmax(0,1fr)_auto]"
     >
       <AreaStage
         {...stage}

@@ -23,7 +23,7 @@ export function FunctionsPanel({ capabilities, onAdd }: FunctionsPanelProps) {
             <h3 className="mb-2 text-label text-muted-foreground uppercase">
               {t(`logic.palette.${id}`, title)}
             </h3>
-            <div className="grid grid-cols-2 gap-2">
+            <div className="grid grid-cols-[repeat(auto-fill,minmax(max(6.5rem,40%),1fr))] gap-2">
               {offered.map((item) => (
                 <button
                   key={item.key}

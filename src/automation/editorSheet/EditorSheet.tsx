@@ -49,20 +49,22 @@ export function EditorSheet(props: EditorSheetProps) {
             aria-hidden="true"
             className="mx-auto mt-2 h-1 w-10 shrink-0 rounded-full bg-input"
           />
-          <header className="flex min-h-14 shrink-0 items-center gap-1 px-4">
-            <DialogTitle className="min-w-0 flex-1 leading-snug break-words">
+          <header className="flex min-h-14 shrink-0 flex-wrap items-center gap-x-1 px-[16px]">
+            <DialogTitle className="max-w-full min-w-min flex-1 leading-snug break-words">
               {props.title}
             </DialogTitle>
-            {props.actions}
-            <DialogClose asChild>
-              <Button variant="ghost" size="icon" aria-label={t("common.close", "Close")}>
-                <X />
-              </Button>
-            </DialogClose>
+            <div className="ml-auto flex gap-1">
+              {props.actions}
+              <DialogClose asChild>
+                <Button variant="ghost" size="icon" aria-label={t("common.close", "Close")}>
+                  <X />
+                </Button>
+              </DialogClose>
+            </div>
           </header>
           <div
             ref={keyboardScroll}
-            className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-4 pb-6"
+            className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-[16px] pb-6"
           >
             {props.children}
           </div>

@@ -31,16 +31,16 @@ export function TagCategoryCard(props: TagCategoryCardProps) {
         aria-expanded={isExpanded}
         aria-controls={contentId}
         onClick={props.onToggle}
-        className="flex min-h-12 w-full items-center gap-3 px-4 text-left"
+        className="flex min-h-12 w-full items-center gap-3 px-[16px] text-left"
       >
         <CategoryDot color={row?.color} />
-        <span className="min-w-0 flex-1 truncate font-medium">{category}</span>
+        <span className="min-w-0 flex-1 font-medium break-words">{category}</span>
         <span data-testid={`master-count-${id}`} className="text-sm text-muted-foreground tabular">
           {masters.length}
         </span>
         <Chevron aria-hidden="true" className="size-4 shrink-0 text-muted-foreground" />
       </button>
-      <div id={contentId} hidden={!isExpanded} className="space-y-3 px-4 pb-4">
+      <div id={contentId} hidden={!isExpanded} className="space-y-3 px-[16px] pb-4">
         {isExpanded && (
           <>
             {row && <p className="text-sm text-muted-foreground">{t(row.descKey)}</p>}

@@ -23,7 +23,7 @@ export function TagMasterRow({ master, onOpen }: TagMasterRowProps) {
         onClick={onOpen}
         className="flex min-h-11 min-w-0 flex-1 items-center gap-2 rounded-md px-2 text-left text-sm hover:bg-accent"
       >
-        <span className="min-w-0 flex-1 truncate">{name}</span>
+        <span className="min-w-0 flex-1 break-words">{name}</span>
         {count > 0 && (
           <Badge variant="secondary" data-testid={`master-row-count-${id}`}>
             {count}

@@ -83,18 +83,21 @@ const CardContent = memo(function CardContent(props: CardContentProps) {
 
   return (
     <>
-      <header className="min-w-0">
-        <div className="flex items-center gap-2">
-          <h3 title={device.name} className="min-w-0 flex-1 truncate text-lg font-semibold">
+      <header className="@container">
+        <div className="flex items-center gap-x-2 @max-2xs:flex-wrap">
+          <h3
+            title={device.name}
+            className="min-w-0 flex-1 truncate text-lg font-semibold @max-2xs:min-w-min @max-2xs:whitespace-normal"
+          >
             {device.name}
           </h3>
           <SignalIcon status={status} />
           <FirmwareUpdateBadge device={device} />
         </div>
-        <p className="mt-0.5 flex items-center gap-1.5 text-xs tracking-wide text-muted-foreground uppercase">
+        <p className="mt-0.5 flex items-center gap-x-1.5 text-xs tracking-wide text-muted-foreground uppercase @max-2xs:flex-wrap">
           <span className="truncate">{typeLabel}</span>
           <MapPin aria-hidden="true" className="ml-1 size-3 shrink-0" />
-          <span className="max-w-1/2 shrink-0 truncate">{roomName}</span>
+          <span className="max-w-1/2 shrink-0 truncate @max-2xs:max-w-4/5">{roomName}</span>
         </p>
       </header>
       <div

@@ -48,18 +48,24 @@ export function DeviceListCard(props: DeviceCardProps & CardDetails) {
           FallbackIcon={props.FallbackIcon}
           status={props.iconStatus}
           size="2xl"
-          className="size-20"
+          className="size-[80px]"
         />
       </button>
-      <div className="min-w-0">
-        <div className="flex items-center gap-2">
-          <h3 title={name} className="min-w-0 flex-1 truncate font-semibold">
+      <div className="@container">
+        <div className="flex items-center gap-x-2 @max-3xs:flex-wrap">
+          <h3
+            title={name}
+            className="min-w-0 flex-1 truncate font-semibold @max-3xs:min-w-min @max-3xs:whitespace-normal"
+          >
             {name}
           </h3>
           <SignalIcon status={status} />
           <FirmwareUpdateBadge device={device} />
         </div>
-        <p title={typeLabel} className="truncate text-sm text-muted-foreground">
+        <p
+          title={typeLabel}
+          className="truncate text-sm text-muted-foreground @max-3xs:whitespace-normal"
+        >
           {typeLabel}
         </p>
         <p

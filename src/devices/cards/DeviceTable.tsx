@@ -29,14 +29,14 @@ export function DeviceTable({ devices, ...actions }: DeviceTableProps) {
   ]
   return (
     <div className="max-h-full overflow-auto rounded-2xl border bg-card">
-      <table className="w-full min-w-[640px] table-fixed text-left text-sm">
+      <table className="w-full min-w-[40rem] table-fixed text-left text-sm">
         <thead className="sticky top-0 z-10 bg-muted text-xs text-muted-foreground">
           <tr>
             {headings.map((heading, index) => (
               <th
                 key={heading}
                 scope="col"
-                className={`px-4 py-3 font-medium ${["", "w-20", "", "w-20", "", "w-44"][index]}`}
+                className={`px-[16px] py-3 font-medium ${["", "w-[80px]", "", "w-20", "", "w-44"][index]}`}
               >
                 {heading}
               </th>
@@ -75,10 +75,10 @@ function DeviceTableRow(props: DeviceTableRowProps) {
 
   return (
     <tr className="h-[70px] border-t hover:bg-muted/50">
-      <td title={type} className="truncate px-4 text-xs tracking-wide uppercase">
+      <td title={type} className="px-[16px] text-xs break-words tracking-wide uppercase">
         {type}
       </td>
-      <td className="px-4">
+      <td className="px-[16px]">
         <button
           type="button"
           disabled={!canOpenDashboard}
@@ -93,13 +93,13 @@ function DeviceTableRow(props: DeviceTableRowProps) {
           )}
         </button>
       </td>
-      <td title={device.name} className="truncate px-4 font-semibold">
+      <td title={device.name} className="px-[16px] font-semibold break-words">
         {device.name}
       </td>
-      <td className="px-4">
+      <td className="px-[16px]">
         <SignalIcon status={getDeviceStatus(device)} />
       </td>
-      <td title={area} className="truncate px-4 text-muted-foreground">
+      <td title={area} className="px-[16px] break-words text-muted-foreground">
         {area}
       </td>
       <td className="px-2">

@@ -60,7 +60,7 @@ interface MetricStripProps {
 
 export function MetricStrip({ metrics, selected, onSelect, className }: MetricStripProps) {
   return (
-    <div data-testid="device-card-metrics" className={cn("flex flex-wrap", className)}>
+    <div data-testid="device-card-metrics" className={cn("flex flex-wrap gap-x-1", className)}>
       {metrics.map((metric, index) => (
         <button
           key={metric.key}

@@ -67,14 +67,16 @@ function CardHeading({ view, onOpen }: { view: DeviceView; onOpen: () => void })
       aria-label={t("overview.v2.open_device", { name })}
       data-testid={DEVICE_HEADING}
       onClick={onOpen}
-      className="flex min-h-11 min-w-0 items-center gap-2 text-left"
+      className="flex min-h-11 min-w-0 items-center gap-x-2 text-left"
     >
-      <span className="truncate text-base font-semibold">{name}</span>
-      {view.roomName && (
-        <Badge variant="secondary" className="max-w-2/5 min-w-0 shrink">
-          <span className="truncate">{view.roomName}</span>
-        </Badge>
-      )}
+      <span className="flex min-w-0 flex-1 items-center gap-x-2 @max-3xs:flex-wrap">
+        <span className="max-w-full truncate text-base font-semibold">{name}</span>
+        {view.roomName && (
+          <Badge variant="secondary" className="max-w-2/5 min-w-0 shrink @max-3xs:max-w-full">
+            <span className="truncate">{view.roomName}</span>
+          </Badge>
+        )}
+      </span>
       <ChevronRight aria-hidden className="ml-auto size-4 shrink-0 text-muted-foreground" />
     </button>
   )

@@ -17,7 +17,7 @@ export function RelaySwitches({ view: { uuid, detected, values }, live }: RelayS
   const { names, profiles } = useExitNamesAndProfiles(uuid, live)
   const { toggle, pendingRelay } = useRelayToggle(uuid, detected)
   return (
-    <div data-testid={RELAY_CONTROLS} className="grid min-w-0 flex-1 grid-cols-4 gap-1.5">
+    <div data-testid={RELAY_CONTROLS} className="flex min-w-0 flex-1 flex-wrap gap-1.5">
       {RELAY_EXITS.map((exit) => {
         const isOn = values[`out_${exit}_state`]
         const name = names[exit] ?? t("velkor_fan.exits.exit_label", { n: exit })
@@ -73,7 +73,7 @@ function RelaySwitch(props: RelaySwitchProps) {
       disabled={isOn === null || !manual || busy}
       onClick={onToggle}
       className={cn(
-        "flex min-h-13 min-w-0 flex-col items-center justify-center gap-1 rounded-xl border px-0.5 transition-colors",
+        "flex min-h-13 max-w-full min-w-min flex-1 flex-col items-center justify-center gap-1 rounded-xl border px-0.5 transition-colors",
         highlighted && "border-primary bg-primary text-primary-foreground",
         manual && !highlighted && "border-input",
         !manual && "border-dashed text-muted-foreground",
@@ -88,7 +88,7 @@ function RelaySwitch(props: RelaySwitchProps) {
           highlighted ? "bg-current" : isLit ? "bg-leaf" : "bg-muted-foreground/35",
         )}
       />
-      <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words hyphens-auto @md:text-xs @md:tracking-normal">
+      <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words @md:text-xs @md:tracking-normal">
         {name}
       </span>
     </button>

@@ -87,7 +87,7 @@ export function AreaStagePager(props: AreaStagePagerProps) {
         {linked === current && linkedDeviceName && (
           <p
             data-testid="ov2-stage-linked"
-            className="flex min-w-0 items-center gap-1.5 rounded-full bg-background/85 px-3 py-1 text-xs"
+            className="flex min-w-0 items-center gap-1.5 rounded-full bg-background/85 px-3 py-1 text-xs max-[18rem]:hidden"
           >
             <span aria-hidden className="size-1.5 shrink-0 rounded-full bg-leaf" />
             <span className="truncate">
