@@ -70,12 +70,11 @@ export function DashboardTabs(props: DashboardTabsProps) {
                 <img
                   src={firmwareIcon.image}
                   alt=""
-                  width={27}
-                  height={27}
+                  className="w-[1.6875rem] max-w-full"
                   data-icon-id={firmwareIcon.id}
                 />
               ) : Icon ? (
-                <Icon aria-hidden="true" className="size-5 shrink-0" />
+                <Icon aria-hidden="true" className="size-5 max-w-full shrink-0" />
               ) : (
                 <span aria-hidden="true" className="text-sm font-bold">
                   CO₂

@@ -31,9 +31,9 @@ export function ExitConfigCard(props: ExitConfigCardProps) {
   const functionKey = exitFunctionKey(values, exitNum)
 
   return (
-    <Card className="space-y-4 p-4">
-      <div className="flex items-start gap-3">
-        <div className="min-w-0 flex-1">
+    <Card className="space-y-4 p-[16px]">
+      <div className="flex flex-wrap items-start gap-x-3">
+        <div className="min-w-0 flex-1 basis-36">
           <p className="text-xs text-muted-foreground">
             {t("velkor_fan.exits.exit_label", "Exit {{n}}", { n: exitNum })}
           </p>
@@ -92,7 +92,7 @@ function RelayPill({ exitNum, on }: { exitNum: number; on: boolean | undefined }
       role="img"
       aria-label={name}
       variant="secondary"
-      className={cn("mt-1 font-bold", on && "bg-accent text-accent-foreground")}
+      className={cn("mt-1 ml-auto font-bold", on && "bg-accent text-accent-foreground")}
     >
       {on === undefined
         ? "—"

@@ -75,10 +75,7 @@ export function OptionPicker(props: OptionPickerProps) {
       </div>
       <fieldset className="md:hidden" disabled={disabled}>
         <legend className="text-label text-muted-foreground">{label}</legend>
-        <div
-          className="mt-1.5 grid gap-1"
-          style={{ gridTemplateColumns: `repeat(${gridOptions.length}, minmax(0, 1fr))` }}
-        >
+        <div className="mt-1.5 grid grid-cols-[repeat(auto-fit,minmax(1.75rem,1fr))] gap-1">
           {gridOptions.map((option) => (
             <button
               key={option.value}

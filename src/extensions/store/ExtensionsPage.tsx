@@ -19,7 +19,7 @@ export function ExtensionsPage() {
   const { t } = useTranslation()
   const { extensions, isLoading, hasFailed, retry } = useExtensions()
   return (
-    <div className="mx-auto w-full max-w-7xl p-4 sm:p-6" data-testid="extension-store">
+    <div className="mx-auto w-full max-w-7xl p-[16px] sm:p-6" data-testid="extension-store">
       <h1 className="sr-only">{t("extensions.title")}</h1>
       {isLoading ? (
         <ExtensionStoreLoading />
@@ -49,7 +49,7 @@ function Store({ extensions }: { extensions: ExtensionRecord[] }) {
     <div className="space-y-6">
       <ExtensionStoreHero extensions={extensions} onExplore={openDetail} />
       <div className="flex flex-wrap items-center gap-3">
-        <Tabs value={tab} onValueChange={(next) => setTab(next as StoreTab)}>
+        <Tabs value={tab} onValueChange={(next) => setTab(next as StoreTab)} className="max-w-full">
           <TabsList>
             {STORE_TABS.map((one) => (
               // The content below changes with the search too, so it is no panel of one tab.
@@ -59,10 +59,10 @@ function Store({ extensions }: { extensions: ExtensionRecord[] }) {
             ))}
           </TabsList>
         </Tabs>
-        <div className="relative min-w-56 flex-1 sm:max-w-xs">
+        <div className="relative min-w-0 flex-1 basis-56 sm:max-w-xs">
           <Search
             aria-hidden="true"
-            className="pointer-events-none absolute top-1/2 left-3 size-4 -translate-y-1/2 text-muted-foreground"
+            className="pointer-events-none absolute top-1/2 left-[12px] size-[16px] -translate-y-1/2 text-muted-foreground"
           />
           <Input
             type="search"
@@ -71,7 +71,7 @@ function Store({ extensions }: { extensions: ExtensionRecord[] }) {
             placeholder={t("extensions.search_placeholder")}
             value={query}
             onChange={(event) => setQuery(event.target.value)}
-            className="h-11 pl-9"
+            className="h-11 pl-[36px]"
           />
         </div>
       </div>

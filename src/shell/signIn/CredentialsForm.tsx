@@ -55,7 +55,7 @@ export function CredentialsForm({ auth }: { auth: WelcomeAuth }) {
               aria-label={t("welcome.show_password")}
               aria-pressed={showPassword}
               onClick={() => setShowPassword(!showPassword)}
-              className="absolute inset-y-0 right-0 flex w-12 items-center justify-center rounded-md text-muted-foreground hover:text-foreground"
+              className="absolute inset-y-0 right-0 flex w-[48px] items-center justify-center rounded-md text-muted-foreground hover:text-foreground"
             >
               {showPassword ? <EyeOff className="size-4" /> : <Eye className="size-4" />}
             </button>

@@ -17,13 +17,13 @@ export function IconField({ label, icon: Icon, end, ...input }: IconFieldProps) 
       <div className="relative">
         <Icon
           aria-hidden="true"
-          className="pointer-events-none absolute top-1/2 left-3.5 size-4 -translate-y-1/2 text-muted-foreground"
+          className="pointer-events-none absolute top-1/2 left-[14px] size-[16px] -translate-y-1/2 text-muted-foreground"
         />
         <Input
           id={id}
           required
           {...input}
-          className="h-12 bg-background/60 pr-12 pl-10 text-base"
+          className="h-12 bg-background/60 pr-[48px] pl-[40px] text-base"
         />
         {end}
       </div>

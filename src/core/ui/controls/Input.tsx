@@ -3,7 +3,7 @@ import { cn } from "../cn"
 
 // Touch screens get the full target height, and 16 px text, below which iOS zooms the page.
 export const fieldLook = [
-  "w-full rounded-md border border-input bg-transparent px-3 text-sm",
+  "w-full rounded-md border border-input bg-transparent px-[12px] text-sm",
   "placeholder:text-muted-foreground disabled:cursor-not-allowed disabled:opacity-50",
   "transition-colors duration-150 ease-calm focus-visible:border-ring",
   "focus-visible:outline-2 focus-visible:outline-offset-0 focus-visible:outline-ring",

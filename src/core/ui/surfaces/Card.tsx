@@ -1,6 +1,7 @@
 import type { ComponentProps } from "react"
 import { cn } from "../cn"
 
+/** The padding doesn't grow with the text: on a phone, large letters need the room. */
 export function Card({ className, ...rest }: ComponentProps<"div">) {
   return (
     <div className={cn("rounded-2xl border bg-card text-card-foreground", className)} {...rest} />
@@ -8,7 +9,7 @@ export function Card({ className, ...rest }: ComponentProps<"div">) {
 }
 
 export function CardHeader({ className, ...rest }: ComponentProps<"div">) {
-  return <div className={cn("flex flex-col gap-1 p-4", className)} {...rest} />
+  return <div className={cn("flex flex-col gap-1 p-[16px]", className)} {...rest} />
 }
 
 export function CardTitle({ className, ...rest }: ComponentProps<"h3">) {
@@ -20,9 +21,9 @@ export function CardDescription({ className, ...rest }: ComponentProps<"p">) {
 }
 
 export function CardContent({ className, ...rest }: ComponentProps<"div">) {
-  return <div className={cn("p-4 pt-0", className)} {...rest} />
+  return <div className={cn("p-[16px] pt-0", className)} {...rest} />
 }
 
 export function CardFooter({ className, ...rest }: ComponentProps<"div">) {
-  return <div className={cn("flex items-center p-4 pt-0", className)} {...rest} />
+  return <div className={cn("flex items-center p-[16px] pt-0", className)} {...rest} />
 }

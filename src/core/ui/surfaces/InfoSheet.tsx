@@ -24,8 +24,8 @@ const infoButtonLook = [
 export const infoSheetLook = {
   sheet: "max-h-[75dvh] bg-card/90 backdrop-blur-xl",
   title: "font-bold",
-  label: "text-[11px] font-semibold tracking-widest text-accent-foreground uppercase",
-  text: "mt-1 text-[13px] leading-relaxed",
+  label: "text-[0.6875rem] font-semibold tracking-widest text-accent-foreground uppercase",
+  text: "mt-1 text-[0.8125rem] leading-relaxed",
 }
 
 export function InfoSheet(props: InfoSheetProps) {

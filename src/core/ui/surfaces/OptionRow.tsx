@@ -22,12 +22,12 @@ export function OptionRow(props: OptionRowProps) {
     <div className="@container">
       <div
         className={cn(
-          "relative flex gap-3 p-4 @md:flex-row @md:items-center @md:justify-between",
-          inline ? "items-center justify-between" : "flex-col",
+          "relative flex gap-3 p-[16px] @md:flex-row @md:items-center @md:justify-between",
+          inline ? "flex-wrap items-center" : "flex-col",
           onClick && "transition-colors hover:bg-accent/50",
         )}
       >
-        <div className="flex min-w-0 items-center gap-3">
+        <div className={cn("flex min-w-0 items-center gap-3", inline && "flex-1 basis-48")}>
           <span
             aria-hidden
             className="flex size-10 shrink-0 items-center justify-center rounded-lg bg-accent text-accent-foreground [&_svg]:size-5"
@@ -52,7 +52,10 @@ export function OptionRow(props: OptionRowProps) {
         </div>
         {children && (
           <div
-            className={cn("flex shrink-0 flex-col gap-1.5 @md:items-end", !inline && "@md:w-60")}
+            className={cn(
+              "flex shrink-0 flex-col gap-1.5 @md:items-end",
+              inline ? "ml-auto" : "@md:w-60",
+            )}
           >
             {children}
           </div>

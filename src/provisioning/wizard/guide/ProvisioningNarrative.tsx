@@ -20,7 +20,7 @@ export function ProvisioningNarrative(input: GuideInput) {
 
   return (
     <section className="space-y-2 border-b pb-4">
-      <div className="flex items-center gap-2">
+      <div className="flex flex-wrap items-center gap-2">
         <span className="text-label text-muted-foreground">
           {t("provisioning.narrative.label")}
         </span>

@@ -59,7 +59,7 @@ export function DeviceAccessPointStep(props: DeviceAccessPointStepProps) {
           title={t("provisioning.ap_step.step_2_title")}
           text={t("provisioning.ap_step.step_2_desc")}
         >
-          <span className="mt-2 inline-flex max-w-full items-center gap-1.5 rounded-full border bg-background px-2.5 py-1.5 text-[13px] font-semibold tracking-tight">
+          <span className="mt-2 inline-flex max-w-full items-center gap-1.5 rounded-full border bg-background px-2.5 py-1.5 text-[0.8125rem] font-semibold tracking-tight">
             <Wifi className="size-3.5 shrink-0 text-leaf" aria-hidden="true" />
             <span className="min-w-0 break-all">{`${ssidPrefix}_XXXXXX`}</span>
           </span>

@@ -25,7 +25,7 @@ export function NetworkList({ form, isScanning }: { form: NetworkForm; isScannin
               <button
                 type="button"
                 onClick={() => form.choose(ssid)}
-                className="flex min-h-12 w-full items-center gap-3 px-4 py-2 text-left text-sm font-medium hover:bg-accent"
+                className="flex min-h-12 w-full items-center gap-3 px-[16px] py-2 text-left text-sm font-medium hover:bg-accent"
               >
                 <Wifi
                   aria-hidden="true"
@@ -99,13 +99,13 @@ export function NetworkCredentials({ form }: { form: NetworkForm }) {
             autoComplete="off"
             autoCapitalize="none"
             spellCheck={false}
-            className="pr-12"
+            className="pr-[44px]"
           />
           <button
             type="button"
             aria-label={t(`provisioning.wifi_step.${showPassword ? "hide" : "show"}_password`)}
             onClick={() => setShowPassword(!showPassword)}
-            className="absolute inset-y-0 right-0 flex w-11 items-center justify-center text-muted-foreground"
+            className="absolute inset-y-0 right-0 flex w-[44px] items-center justify-center text-muted-foreground"
           >
             <Eyes className="size-4" aria-hidden="true" />
           </button>

@@ -64,7 +64,7 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
         else void submit()
       }}
     >
-      <p className="inline-flex items-center gap-2 rounded-full bg-muted px-3 py-1 text-xs text-muted-foreground">
+      <p className="inline-flex max-w-full flex-wrap items-center gap-x-2 rounded-2xl bg-muted px-3 py-1 text-xs text-muted-foreground">
         {t("provisioning.serial.mac_address")}
         <span className="tabular font-semibold">{deviceMac}</span>
       </p>

@@ -22,14 +22,14 @@ export function StepButtons({ back, next }: StepButtonsProps) {
   const { t } = useTranslation()
   const Icon = next?.icon
   return (
-    <div className="flex gap-3 pt-2">
+    <div className="flex flex-wrap gap-3 pt-2">
       <Button type="button" variant="outline" onClick={back.run} disabled={back.disabled}>
         {t("provisioning.back")}
       </Button>
       {next && (
         <Button
           type={next.run ? "button" : "submit"}
-          className="min-w-0 flex-1"
+          className="min-w-min flex-1 basis-0"
           onClick={next.run}
           disabled={next.disabled || Boolean(next.busy)}
           title={next.title}
