@@ -1,2 +1,3 @@
 export { lazyPart } from "./lazyPart"
 export { lazyScreen } from "./lazyScreen"
+export { useNewerApp } from "./newerApp"

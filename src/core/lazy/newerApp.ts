@@ -4,13 +4,13 @@ import { BUILD_CONFIG } from "@/core/config"
 const LONGEST_WAIT_MS = 10_000
 const LEAVES_WITHIN_MS = 3000
 
-/** A new object for each time that a part is asked for. */
+/** A new object for each time that a file of the app is asked for. */
 export interface PartRequest {
   isPressed: boolean
 }
 
 /**
- * For a part that didn't arrive. After a press it looks whether the server has another version of
+ * For a file that didn't arrive. After a press it looks whether the server has another version of
  * the app by now, which lacks the old one's files, and loads that. True meanwhile.
  */
 export function useNewerApp(request: PartRequest): boolean {

@@ -1,4 +1,6 @@
 import { Languages } from "lucide-react"
+import { useState } from "react"
+import { useNewerApp } from "@/core/lazy"
 import { isSupportedLanguage, SUPPORTED_LANGUAGES, useOwnPreferences } from "@/core/preferences"
 import {
   Button,
@@ -50,15 +52,30 @@ export function LanguageRow() {
         </SelectContent>
       </Select>
       {stored && isShown && !hasTexts(stored) ? (
-        <p role="alert" className="flex items-center gap-1 text-sm text-destructive">
-          {t("settings.language_not_loaded", "The texts of this language couldn't be loaded.")}
-          <Button variant="link" size="sm" onClick={() => void i18n.changeLanguage(stored)}>
-            {t("settings.preference_retry", "Retry")}
-          </Button>
-        </p>
+        <TextsNotLoaded language={stored} />
       ) : (
         <PreferenceSaveStatus save={choice} />
       )}
     </OptionRow>
+  )
+}
+
+function TextsNotLoaded({ language }: { language: string }) {
+  const { t, i18n } = useTranslation()
+  const [request, setRequest] = useState({ isPressed: false })
+  const isLooking = useNewerApp(request)
+
+  async function retry() {
+    await i18n.changeLanguage(language)
+    if (!hasTexts(language)) setRequest({ isPressed: true })
+  }
+
+  return (
+    <p role="alert" className="flex items-center gap-1 text-sm text-destructive">
+      {t("settings.language_not_loaded", "The texts of this language couldn't be loaded.")}
+      <Button variant="link" size="sm" disabled={isLooking} onClick={() => void retry()}>
+        {t("settings.preference_retry", "Retry")}
+      </Button>
+    </p>
   )
 }
