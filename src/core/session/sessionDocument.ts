@@ -18,6 +18,11 @@ const sessionStorageBackend = {
 
 export const isSessionStored = () => refused === null
 
+/** Another tab has stored a session since this one's was refused. */
+export function forgetRefusedSession(): void {
+  refused = null
+}
+
 export function writeSessionDocument(state: Session): void {
   const text = JSON.stringify({ state, version: 0 })
   try {

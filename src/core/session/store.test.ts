@@ -37,6 +37,11 @@ it("keeps the session in memory when the storage is full, and none of the last u
 
   expect(tokenStorage.getToken()).toBe(fakeToken("ben"))
   expect(disk.getItem(SESSION_KEY)).toBeNull()
+
+  const newValue = JSON.stringify({ state: { ...session(), user: ana }, version: 0 })
+  disk.setItem(SESSION_KEY, newValue)
+  window.dispatchEvent(new StorageEvent("storage", { key: SESSION_KEY, newValue }))
+  expect(session().user, "another tab signed in since").toEqual(ana)
 })
 
 it("follows another tab that renewed the token or signed out", () => {

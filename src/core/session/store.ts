@@ -10,7 +10,12 @@ import {
   type Session,
   SIGNED_OUT,
 } from "./model/identity"
-import { readSessionDocument, SESSION_KEY, writeSessionDocument } from "./sessionDocument"
+import {
+  forgetRefusedSession,
+  readSessionDocument,
+  SESSION_KEY,
+  writeSessionDocument,
+} from "./sessionDocument"
 import { signOutEverywhere } from "./signOutEverywhere"
 import { withSignOutSteps } from "./signOutSteps"
 
@@ -77,6 +82,7 @@ export async function restoreLostSession(): Promise<void> {
 if (typeof window !== "undefined") {
   window.addEventListener("storage", (event) => {
     if (event.key !== SESSION_KEY && event.key !== null) return
+    if (event.newValue) forgetRefusedSession()
     useAuthStore.setState(restoredSession())
     // To the next start a storage that somebody has cleared looks like one that was written too late.
     if (event.key === null) noteSessionChange(restoredSession())
