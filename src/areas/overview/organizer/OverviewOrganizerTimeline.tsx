@@ -37,7 +37,8 @@ export function OverviewOrganizerTimeline({ isCurrent }: { isCurrent: boolean })
     [todayStart, arcDays],
   )
   const [selectedId, setSelectedId] = useState<string | null>(null)
-  const actions = createTimelineItemActions(useOrganizerMutations())
+  // Below the timeline stand the alarms.
+  const actions = createTimelineItemActions(useOrganizerMutations("top-center"))
   const close = () => setSelectedId(null)
 
   const isSeen = usePageActive()

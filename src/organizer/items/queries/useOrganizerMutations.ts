@@ -1,4 +1,4 @@
-import { toast } from "sonner"
+import { type ToasterProps, toast } from "sonner"
 import { type TextKey, useTranslation } from "@/i18n"
 import { dropReminderNotifications } from "@/organizer/data/notifications"
 import { useOrganizerMutation } from "@/organizer/data/runtime"
@@ -25,8 +25,11 @@ export interface EventUpdate {
   payload: Partial<EventPayload>
 }
 
-/** Everything that screens change. Each failure, and each creation and deletion, tells so itself. */
-export function useOrganizerMutations() {
+/**
+ * Everything that screens change. Each failure, and each creation and deletion, tells so itself: a
+ * success where the screen has nothing that is pressed next.
+ */
+export function useOrganizerMutations(successAt: ToasterProps["position"] = "bottom-center") {
   return {
     taskCreateMutation: useNotedMutation(
       (store, payload: TaskPayload) =>
@@ -36,7 +39,7 @@ export function useOrganizerMutations() {
         }),
       "organizer.task_create_error",
       "organizer.task_created",
-      { once: true },
+      { once: true, successAt },
     ),
     taskUpdateMutation: useNotedMutation(
       (store, { taskId, payload }: TaskUpdate) => store.tasks.update(taskId, toTaskPatch(payload)),
@@ -47,6 +50,7 @@ export function useOrganizerMutations() {
         dropReminderNotifications((await store.tasks.delete(taskId)).reminderNativeIds),
       "organizer.task_delete_error",
       "organizer.task_deleted",
+      { successAt },
     ),
     eventCreateMutation: useNotedMutation(
       (store, payload: EventPayload) =>
@@ -56,7 +60,7 @@ export function useOrganizerMutations() {
         }),
       "organizer.event_create_error",
       "organizer.event_created",
-      { once: true },
+      { once: true, successAt },
     ),
     eventUpdateMutation: useNotedMutation(
       (store, { eventId, payload }: EventUpdate) =>
@@ -68,12 +72,13 @@ export function useOrganizerMutations() {
         dropReminderNotifications((await store.events.delete(eventId)).reminderNativeIds),
       "organizer.event_delete_error",
       "organizer.event_deleted",
+      { successAt },
     ),
     noteCreateMutation: useNotedMutation(
       (store, payload: NotePayload) => store.notes.create(payload),
       "organizer.note_create_error",
       "organizer.note_created",
-      { once: true },
+      { once: true, successAt },
     ),
     noteUpdateMutation: useNotedMutation(
       (store, { noteId, payload }: { noteId: string; payload: Partial<NotePayload> }) =>
@@ -84,6 +89,7 @@ export function useOrganizerMutations() {
       (store, noteId: string) => store.notes.delete(noteId),
       "organizer.note_delete_error",
       "organizer.note_deleted",
+      { successAt },
     ),
   }
 }
@@ -94,14 +100,13 @@ function useNotedMutation<Variables, Result>(
   run: (store: OrganizerStore, variables: Variables) => Promise<Result>,
   failure: TextKey,
   success?: TextKey,
-  { once }: { once?: boolean } = {},
+  { once, successAt }: { once?: boolean; successAt?: ToasterProps["position"] } = {},
 ) {
   const { t } = useTranslation()
   return useOrganizerMutation(run, {
     once,
-    // At the top a success would lie over the tabs that are pressed next; but there no keyboard hides
-    // a failure.
-    onSuccess: () => success && toast.success(t(success), { position: "bottom-center" }),
+    onSuccess: () => success && toast.success(t(success), { position: successAt }),
+    // At the top, where no keyboard hides it.
     onError: () => toast.error(t(failure)),
   })
 }
