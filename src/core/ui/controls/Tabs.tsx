@@ -5,9 +5,25 @@ import { cn } from "../cn"
 export const Tabs = Primitive.Root
 export const TabsContent = Primitive.Content
 
+/** Where they don't fit, the chosen tab stays in sight, whoever chose it: a finger, a link or "Back". */
+function followChosen(list: HTMLElement | null) {
+  if (!list) return
+  const show = () => {
+    const chosen = list.querySelector("[data-state=active]")?.getBoundingClientRect()
+    if (!chosen) return
+    const { left, right } = list.getBoundingClientRect()
+    list.scrollLeft += Math.min(0, chosen.left - left) + Math.max(0, chosen.right - right)
+  }
+  show()
+  const changes = new MutationObserver(show)
+  changes.observe(list, { subtree: true, attributeFilter: ["data-state"] })
+  return () => changes.disconnect()
+}
+
 export function TabsList({ className, ...rest }: ComponentProps<typeof Primitive.List>) {
   return (
     <Primitive.List
+      ref={followChosen}
       className={cn(
         "flex max-w-full gap-1 overflow-x-auto rounded-lg bg-muted p-1 scrollbar-none",
         className,

@@ -18,24 +18,26 @@ export function ListTab({ kind, read, onAdd, filters, children }: ListTabProps) 
   const view = `${kind}s` as const
   return (
     <div className="mx-auto flex h-full w-full max-w-3xl flex-col gap-3">
-      <header className="flex items-center gap-3">
+      <header className="flex flex-wrap items-center gap-3">
         <AddButton
           testId={`add-${kind}-btn`}
           ariaLabel={t(`organizer.add_${kind}`)}
           onClick={onAdd}
         />
         {filters}
-        <p data-testid={`${view}-count`} className="flex-1 text-sm text-muted-foreground">
-          {read.kind === "none" && t(`organizer.no_${view}`)}
-          {read.kind === "known" && t(`organizer.count_${view}`, { count: read.data.length })}
-        </p>
-        <InfoSheet
-          title={t(`organizer.tabs.${view}`)}
-          subtitle={t("organizer.info.subtitle")}
-          ariaLabel={t("organizer.info.aria")}
-          testId={`organizer-info-${view}`}
-          sections={organizerInfoContent(view)}
-        />
+        <div className="flex grow basis-40 items-center gap-3">
+          <p data-testid={`${view}-count`} className="flex-1 text-sm text-muted-foreground">
+            {read.kind === "none" && t(`organizer.no_${view}`)}
+            {read.kind === "known" && t(`organizer.count_${view}`, { count: read.data.length })}
+          </p>
+          <InfoSheet
+            title={t(`organizer.tabs.${view}`)}
+            subtitle={t("organizer.info.subtitle")}
+            ariaLabel={t("organizer.info.aria")}
+            testId={`organizer-info-${view}`}
+            sections={organizerInfoContent(view)}
+          />
+        </div>
       </header>
       <div
         ref={keyboardScroll}
