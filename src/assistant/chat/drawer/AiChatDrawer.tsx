@@ -101,14 +101,17 @@ function PanelFailed({ onClose, onRetry }: { onClose: () => void; onRetry: () =>
   )
 }
 
-/** Whoever walks on with the drawer open asks about the screen that they see now. */
+/**
+ * Whoever walks on with the drawer open asks about the screen that they see now. A closed one's
+ * context would turn up on the assistant's own page, as if one still stood there.
+ */
 function useFollowedContext(isOpen: boolean) {
   const tabId = useCurrentTabId()
   const stoodAt = useRef(tabId)
   useEffect(() => {
     if (stoodAt.current === tabId) return
     stoodAt.current = tabId
-    if (isOpen) useAiDrawerStore.getState().open({ tabId })
+    useAiDrawerStore.setState({ context: isOpen ? { tabId } : null })
   }, [tabId, isOpen])
 }
 
