@@ -102,6 +102,8 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       // A lost answer doesn't tell whether the service keeps the flow.
       void cache.invalidateQueries({ queryKey: flowQueries.list.queryKey })
     }
+    // The list from before would be shown first, and may say that there are no flows.
+    cache.removeQueries({ queryKey: flowQueries.list.queryKey })
     toast.success(t(kept.execution_target === "local" ? "logic.saved_local" : "logic.saved"))
     setSavedDrawing(drawn)
     // Who has left meanwhile stays where they are.
