@@ -1,3 +1,4 @@
+import { AxiosError } from "axios"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
 import { DISABLED_EXIT_TIMER } from "@/controller/fields"
 import { client } from "@/core/http"
@@ -34,6 +35,7 @@ afterEach(() => {
 
 it.each<[string, (string | Error)[][], number, boolean]>([
   ["every command is done", [["success"], ["pending", "success"]], 1000, true],
+  ["it is, and an answer got lost", [["success"], [new AxiosError("504"), "success"]], 1000, true],
   ["one was replaced", [["pending"], ["superseded"]], 0, false],
   ["its state can't be read", [["pending"], [new Error("offline")]], 0, false],
   ["no answer comes for a minute", [["pending"], ["success"]], 60_000, false],

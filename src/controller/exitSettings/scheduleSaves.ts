@@ -2,10 +2,11 @@ import { create } from "zustand"
 import { buildExitTimerPayload, type ExitTimer } from "@/controller/fields"
 import { commandIdsOf, putSetpoint } from "@/controller/setpoint"
 import { recordActivity } from "@/core/activity"
-import { getCommandStatus } from "@/core/deviceApi"
+import { askForStatus } from "@/core/deviceApi"
 
 const LIMIT_MS = 60_000
 const POLL_MS = 1000
+const ANSWER_MS = 10_000
 const REFUSED = ["failed", "timeout", "superseded"]
 
 const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
@@ -65,7 +66,9 @@ async function sendAndFollow(save: ScheduleSave, limit: AbortSignal): Promise<bo
   onSent()
   while (!limit.aborted) {
     const statuses = await Promise.all(
-      commandIds.map(async (id) => (await getCommandStatus(deviceId, id)).status),
+      commandIds.map(
+        async (id) => (await askForStatus(deviceId, id, ANSWER_MS))?.status ?? "pending",
+      ),
     )
     if (statuses.some((status) => REFUSED.includes(status))) return false
     if (statuses.every((status) => status === "success")) return true

@@ -41,7 +41,7 @@ export async function getCommandStatus(
 }
 
 /** Nothing while the service gives no answer: the controller may have obeyed all the same. */
-async function askForStatus(
+export async function askForStatus(
   ...question: Parameters<typeof getCommandStatus>
 ): Promise<CommandStatus | undefined> {
   try {

@@ -1,4 +1,5 @@
 export {
+  askForStatus,
   CommandPollingTimeoutError,
   getCommandStatus,
   postDeviceCommand,
