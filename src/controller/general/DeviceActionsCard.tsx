@@ -21,13 +21,13 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
   const online = useIsOnline()
   const { isUpdating } = useFirmware(deviceId)
   const [restart, setRestart] = useState<Restart>({ phase: "idle", since: 0 })
-  const [now, setNow] = useState(Date.now)
+  const [now, setNow] = useState(() => performance.now())
   const { phase, since } = restart
 
   useEffect(() => {
     if (phase === "idle") return
-    setNow(Date.now())
-    const ticker = setInterval(() => setNow(Date.now()), 1000)
+    setNow(performance.now())
+    const ticker = setInterval(() => setNow(performance.now()), 1000)
     return () => clearInterval(ticker)
   }, [phase])
 
@@ -49,11 +49,13 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
       "Restart device? It will be offline for ~60s.",
     )
     if (!window.confirm(question)) return
-    setRestart({ phase: "sending", since: Date.now() })
+    setRestart({ phase: "sending", since: performance.now() })
     try {
       await postDeviceCommand(deviceId, { action: "restart" })
       setRestart((current) =>
-        current.phase === "sending" ? { phase: "waiting-offline", since: Date.now() } : current,
+        current.phase === "sending"
+          ? { phase: "waiting-offline", since: performance.now() }
+          : current,
       )
       toast.success(t("velkor_fan.general.restart_sent", "Restart command sent"))
     } catch (error) {
@@ -66,7 +68,7 @@ export function DeviceActionsCard({ deviceId }: { deviceId: string }) {
           err: failureReason(error, "unknown_error"),
         }),
       )
-      setRestart({ phase: "idle", since: Date.now() })
+      setRestart({ phase: "idle", since: performance.now() })
     }
   }
 

@@ -4,7 +4,12 @@ import { devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import { errorMessageOr, logger } from "@/core/log"
 import { toFirmwareComponents } from "./model/answers"
-import { applyFirmwareEvents, type FirmwareComponents, updateRunsUntil } from "./model/firmware"
+import {
+  applyFirmwareEvents,
+  type FirmwareComponents,
+  SIGN_MS,
+  updateRunsUntil,
+} from "./model/firmware"
 
 async function fetchFirmwareComponents(deviceId: string): Promise<FirmwareComponents> {
   const path = `${devicePath(deviceId)}/firmware-components`
@@ -48,9 +53,12 @@ function useIsUpdating(deviceId: string, components: FirmwareComponents | undefi
   const [endedAt, setEndedAt] = useState(0)
   useEffect(() => {
     if (until === undefined) return
-    const timer = setTimeout(() => setEndedAt(until), until - Date.now())
+    const restMs = until - Date.now()
+    // The clock was set back since the last sign: nobody knows how old that is.
+    if (restMs > SIGN_MS) return useFwOtaEventsStore.getState().noteStart(deviceId)
+    const timer = setTimeout(() => setEndedAt(until), restMs)
     return () => clearTimeout(timer)
-  }, [until])
+  }, [until, deviceId])
   return until !== undefined && until > Math.max(endedAt, Date.now())
 }
 

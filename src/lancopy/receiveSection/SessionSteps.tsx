@@ -47,11 +47,11 @@ export function ScanCode({ started, onCancel }: { started: LanStartInfo; onCance
 }
 
 function useSecondsLeft(lifetimeMs: number): number {
-  const [deadline] = useState(() => Date.now() + lifetimeMs)
+  const [deadline] = useState(() => performance.now() + lifetimeMs)
   const [seconds, setSeconds] = useState(() => Math.ceil(lifetimeMs / 1000))
   useEffect(() => {
     const timer = setInterval(() => {
-      setSeconds(Math.max(0, Math.ceil((deadline - Date.now()) / 1000)))
+      setSeconds(Math.max(0, Math.ceil((deadline - performance.now()) / 1000)))
     }, 1000)
     return () => clearInterval(timer)
   }, [deadline])

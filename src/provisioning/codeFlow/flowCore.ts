@@ -16,7 +16,7 @@ import { ProvisioningV3, type ScannedUnit } from "./plugins"
 
 interface FlowView {
   snapshot: TargetLinkSnapshot
-  /** When the visible countdown ends. */
+  /** When the visible countdown ends, by `performance.now()`. */
   waitUntil: number | null
 }
 

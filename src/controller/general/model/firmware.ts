@@ -74,7 +74,7 @@ export function applyFirmwareEvents(
 }
 
 const DONE_PHASES = ["booted", "confirmed"]
-const SIGN_MS = 10 * 60_000
+export const SIGN_MS = 10 * 60_000
 
 /**
  * Until when an update counts as running if nothing more is heard of it, or nothing when none runs.

@@ -5,7 +5,7 @@ const SETTLING_SECONDS = 5
 
 export interface Restart {
   phase: RestartPhase
-  /** Epoch milliseconds at which the phase began. */
+  /** Milliseconds at which the phase began, by a clock that nobody sets. */
   since: number
 }
 

@@ -42,7 +42,7 @@ export async function followClaim(
   isCurrent: IsCurrent,
   retry: () => unknown,
 ): Promise<void> {
-  flow.view.setState({ waitUntil: Date.now() + CLAIM_BUDGET_MS })
+  flow.view.setState({ waitUntil: performance.now() + CLAIM_BUDGET_MS })
   try {
     const { last, timedOut } = await pollClaimStatus(
       () =>
