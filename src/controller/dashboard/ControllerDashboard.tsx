@@ -1,12 +1,13 @@
-import { type ReactNode, useCallback, useEffect, useRef, useState } from "react"
+import { useQueryClient } from "@tanstack/react-query"
+import { type ReactNode, useEffect, useRef, useState } from "react"
 import { CO2Tab, FanTab } from "@/controller/climate"
 import { type ControllerVariant, useFwOtaEventsStore } from "@/controller/commands"
-import { useDeparture } from "@/controller/departure"
-import { ExitsTab } from "@/controller/exitSettings"
+import { isTabDirty, useDeparture, useLeaveQuestion } from "@/controller/departure"
+import { ExitsTab, hasUnsentSchedule } from "@/controller/exitSettings"
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
-import { type DashboardTabId, DepartureDialog, useAskBeforeClosing } from "@/controller/panel"
+import { type DashboardTabId, DepartureDialog } from "@/controller/panel"
 import { AppliedPreset, PresetsCard, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { lazyPart } from "@/core/lazy"
@@ -49,13 +50,18 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   const { preview, setPreview } = usePresetsContext()
   const [tab, setTab] = useState<DashboardTabId>("overview")
   useScreenViews(deviceId, tab)
-  const departure = useDeparture(preview ? undefined : deviceId, tab)
+  const editedId = preview ? undefined : deviceId
+  const departure = useDeparture(editedId, tab)
   const schedule = useScheduleQuestion(deviceId)
-  const askToClose = useCallback(
-    (close: () => void) => schedule.request(() => departure.request(close)),
-    [schedule.request, departure.request],
-  )
-  useAskBeforeClosing(askToClose)
+  const cache = useQueryClient()
+  useLeaveQuestion({
+    isUnsaved: () =>
+      // The name of an exit stands in no form while it is sent.
+      cache.isMutating() > 0 ||
+      (deviceId !== undefined && hasUnsentSchedule(deviceId)) ||
+      (editedId !== undefined && isTabDirty(editedId, tab)),
+    ask: (leave) => schedule.request(() => departure.request(leave)),
+  })
 
   useEffect(() => useFwOtaEventsStore.getState().follow(deviceId), [deviceId])
 

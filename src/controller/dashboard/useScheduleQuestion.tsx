@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from "react"
+import { useCallback, useState } from "react"
 import { hasUnsentSchedule } from "@/controller/exitSettings"
 import { ConfirmDialog } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -15,14 +15,6 @@ export function useScheduleQuestion(deviceId: string | undefined) {
     },
     [deviceId],
   )
-
-  useEffect(() => {
-    const ask = (event: BeforeUnloadEvent) => {
-      if (deviceId && hasUnsentSchedule(deviceId)) event.preventDefault()
-    }
-    window.addEventListener("beforeunload", ask)
-    return () => window.removeEventListener("beforeunload", ask)
-  }, [deviceId])
 
   const dialog = (
     <ConfirmDialog

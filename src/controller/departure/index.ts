@@ -1,2 +1,3 @@
-export { isAnyTabDirty } from "./tabDirty"
+export { isAnyTabDirty, isTabDirty } from "./tabDirty"
 export { useDeparture } from "./useDeparture"
+export { useLeaveQuestion } from "./useLeaveQuestion"

@@ -30,6 +30,8 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
   const [typed, setTyped] = useState<string>()
   const [isEditing, setEditing] = useState(false)
   const isCancelled = useRef(false)
+  // The field may be left, and its screen go, before the save is drawn.
+  const isSending = useRef(false)
   useEscapeKey(isEditing, () => {
     isCancelled.current = true
   })
@@ -38,10 +40,21 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
   function commit() {
     const next = isCancelled.current ? undefined : typed?.trim()
     isCancelled.current = false
-    if (isPending) return
+    if (isSending.current) return
     if (next === undefined || next === name) setTyped(undefined)
     // A name that couldn't be saved stays in its field.
-    else mutate({ [exitNameKey(exitNum)]: next }, { onSuccess: () => setTyped(undefined) })
+    else {
+      isSending.current = true
+      mutate(
+        { [exitNameKey(exitNum)]: next },
+        {
+          onSuccess: () => setTyped(undefined),
+          onSettled: () => {
+            isSending.current = false
+          },
+        },
+      )
+    }
   }
   useWhenGone(commit)
 

@@ -1,9 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from "react"
 import type { AutoSaveStatus as SaveStatus } from "@/controller/setpoint"
-import { useLeaveGuard } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import { AutoSaveStatus } from "./AutoSaveStatus"
-import { DepartureDialog } from "./DepartureDialog"
 import { SettingsLine, SettingsState } from "./SettingsLine"
 
 export interface TabTemplateProps {
@@ -29,19 +27,8 @@ export interface TabTemplateProps {
 }
 
 export function TabTemplate(props: TabTemplateProps) {
-  const departure = useLeaveGuard(props.isDirty)
   const isFormCurrent = useHydration(props)
-  return (
-    <>
-      {isFormCurrent && <TabContent {...props} />}
-      <DepartureDialog
-        open={departure.state === "blocked"}
-        hasFailed={props.status === "error"}
-        onWait={() => departure.reset?.()}
-        onContinue={() => departure.proceed?.()}
-      />
-    </>
-  )
+  return isFormCurrent && <TabContent {...props} />
 }
 
 function TabContent(props: TabTemplateProps) {

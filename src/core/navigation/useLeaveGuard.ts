@@ -2,13 +2,15 @@ import { useEffect } from "react"
 import { useBlocker } from "react-router"
 
 /**
- * Holds back whoever leaves the screen while it has something that isn't saved. `isSaved` tells a
- * screen that has saved from one that has given up.
+ * Holds back whoever leaves the screen while it has something that isn't saved. A function is asked
+ * at that moment. `isSaved` tells a screen that has saved from one that has given up. One guard for
+ * each screen: the router heeds only the one that was installed last.
  */
-export function useLeaveGuard(isDirty: boolean, isSaved = !isDirty) {
+export function useLeaveGuard(isDirty: boolean | (() => boolean), isSaved = !isDirty) {
   useEffect(() => {
     if (!isDirty) return
     const ask = (event: BeforeUnloadEvent) => {
+      if (typeof isDirty === "function" && !isDirty()) return
       event.preventDefault()
       event.returnValue = ""
     }

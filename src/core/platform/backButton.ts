@@ -9,7 +9,7 @@ const OPEN_LAYERS = ["dialog", "alertdialog", "menu", "listbox"]
   .join()
 
 /** What is being typed is taken over when its field is left, and would be lost with its screen. */
-function leaveField(): void {
+export function leaveField(): void {
   const field = document.activeElement
   if (field instanceof HTMLElement && field.matches("input, textarea, [contenteditable]")) {
     field.blur()

@@ -1,7 +1,7 @@
 export { App } from "@capacitor/app"
 export { Network } from "@capacitor/network"
 export { useCoverApp, useIsAppCovered } from "./appCover"
-export { BACK_EVENT, closeLayersOnBack, useBackButton } from "./backButton"
+export { BACK_EVENT, closeLayersOnBack, leaveField, useBackButton } from "./backButton"
 export { type DesktopBridge, desktopVersion, getDesktopBridge } from "./desktopBridge"
 export { downloadFile } from "./downloadFile"
 export { giveFocusBack, useFocusBack } from "./focusBack"

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query"
 import { Bell, Clock, SlidersHorizontal } from "lucide-react"
 import { type ReactNode, useMemo, useState } from "react"
-import { useDeparture } from "@/controller/departure"
+import { isTabDirty, useDeparture, useLeaveQuestion } from "@/controller/departure"
 import { DepartureDialog } from "@/controller/panel"
 import { ErrorBoundary, Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
 import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
@@ -35,7 +35,8 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
   })
   useAlarmNews(useMemo(() => (isShown && deviceId ? [deviceId] : []), [isShown, deviceId]))
   const alarms = data?.items ?? []
-  const departure = useDeparture(showAlarmConfig && deviceId ? deviceId : undefined, "general")
+  const editedId = (showAlarmConfig && deviceId) || undefined
+  const departure = useDeparture(editedId, "general")
 
   return (
     // Its own box is empty, the panel being elsewhere, and would still take a gap in the page.
@@ -109,6 +110,7 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
             </TabsContent>
           </ErrorBoundary>
         )}
+        {editedId && <LeaveQuestion deviceId={editedId} ask={departure.request} />}
         <DepartureDialog
           open={departure.isAsking}
           hasFailed={departure.hasFailed}
@@ -118,6 +120,17 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
       </Panel>
     </Tabs>
   )
+}
+
+interface LeaveQuestionProps {
+  deviceId: string
+  ask(leave: () => void): void
+}
+
+/** Only there while the sheet is open: the dashboard of a controller has a question of its own. */
+function LeaveQuestion({ deviceId, ask }: LeaveQuestionProps) {
+  useLeaveQuestion({ isUnsaved: () => isTabDirty(deviceId, "general"), ask })
+  return null
 }
 
 interface SheetTabProps {

@@ -1,9 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
 import { useGeneralForm } from "@/controller/fields"
-import { DepartureDialog, SettingsLine, SettingsState, useSettingsForm } from "@/controller/panel"
+import { SettingsLine, SettingsState, useSettingsForm } from "@/controller/panel"
 import { withDeviceKey } from "@/controller/setpoint"
-import { useLeaveGuard } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import { useIsDetected } from "@/live/views"
 import { AlarmSensorCard } from "./AlarmSensorCard"
@@ -38,11 +37,9 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   })
   const { cards, frame, setValue, triggerSave } = form
   const reported = frame.data
-  const hasFailed = frame.status === "error"
   const isDetected = useIsDetected(deviceId)
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
-  const departure = useLeaveGuard(frame.isDirty)
   const section = useRef<HTMLElement>(null)
 
   const hydrate = useEffectEvent(frame.onHydrate)
@@ -70,7 +67,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
         <SettingsState
           isUnread={!reported && !frame.isLoading}
           isOutdated={frame.isOutdated}
-          hasFailed={hasFailed}
+          hasFailed={frame.status === "error"}
           isUnconfirmed={frame.hasRemoteUpdatePending && reported !== undefined}
           isWaiting={form.isDiscardedWaiting || (!isDetected && form.hasOtherTargets)}
           onRetry={frame.onRetry}
@@ -98,12 +95,6 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
           />
         )
       })}
-      <DepartureDialog
-        open={departure.state === "blocked"}
-        hasFailed={hasFailed}
-        onWait={() => departure.reset?.()}
-        onContinue={() => departure.proceed?.()}
-      />
     </section>
   )
 })

@@ -1,0 +1,38 @@
+import { useCallback, useEffect, useRef } from "react"
+import { useAskBeforeClosing } from "@/controller/panel"
+import { useLeaveGuard } from "@/core/navigation"
+import { leaveField } from "@/core/platform"
+
+interface LeaveQuestion {
+  isUnsaved(): boolean
+  /** Calls `leave` at once, or when the user has agreed. */
+  ask(leave: () => void): void
+}
+
+/** Puts the same question to whoever closes the dashboard, goes back or leaves the page. */
+export function useLeaveQuestion(question: LeaveQuestion): void {
+  const latest = useRef(question)
+  latest.current = question
+
+  useAskBeforeClosing(
+    useCallback((close: () => void) => {
+      leaveField()
+      latest.current.ask(close)
+    }, []),
+  )
+  const departure = useLeaveGuard(
+    useCallback(() => {
+      leaveField()
+      return latest.current.isUnsaved()
+    }, []),
+  )
+  useEffect(() => {
+    if (departure.state !== "blocked") return
+    let proceed: (() => void) | undefined = departure.proceed
+    latest.current.ask(() => {
+      // The user and the end of a save may both answer, and the router goes on only once.
+      proceed?.()
+      proceed = undefined
+    })
+  }, [departure])
+}
