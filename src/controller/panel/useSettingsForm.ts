@@ -88,7 +88,6 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
     },
     setValue,
     triggerSave,
-    hasOtherTargets,
     isDiscardedWaiting,
     frame: {
       data,

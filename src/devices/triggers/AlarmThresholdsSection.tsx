@@ -1,8 +1,8 @@
 import { useEffectEvent, useLayoutEffect, useRef } from "react"
 import { useGeneralSetpointValues, useGeneralSettingsSave } from "@/controller/exits"
-import { useGeneralForm } from "@/controller/fields"
+import { GENERAL_KEYS, useGeneralForm } from "@/controller/fields"
 import { SettingsLine, SettingsState, useSettingsForm } from "@/controller/panel"
-import { withDeviceKey } from "@/controller/setpoint"
+import { useHasOtherTargets, withDeviceKey } from "@/controller/setpoint"
 import { useTranslation } from "@/i18n"
 import { useIsDetected } from "@/live/views"
 import { AlarmSensorCard } from "./AlarmSensorCard"
@@ -31,7 +31,8 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   const form = useSettingsForm({
     deviceId,
     store: useGeneralForm(deviceId),
-    keys: ALARM_THRESHOLD_KEYS,
+    // The form is the settings' own: an edit that failed there must be sent from here, too.
+    keys: GENERAL_KEYS,
     reported: useGeneralSetpointValues(deviceId),
     mutation: useGeneralSettingsSave(deviceId),
   })
@@ -40,6 +41,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
   const isDetected = useIsDetected(deviceId)
   const { rows, isKnown, setOne } = useDeviceTriggers(deviceId, open)
   const groups = useNotifyGroups(deviceId)
+  const hasOtherLimits = useHasOtherTargets(deviceId, ALARM_THRESHOLD_KEYS)
   const section = useRef<HTMLElement>(null)
 
   const hydrate = useEffectEvent(frame.onHydrate)
@@ -69,7 +71,7 @@ export const AlarmThresholdsSection = withDeviceKey(function AlarmThresholdsSect
           isOutdated={frame.isOutdated}
           hasFailed={frame.status === "error"}
           isUnconfirmed={frame.hasRemoteUpdatePending && reported !== undefined}
-          isWaiting={form.isDiscardedWaiting || (!isDetected && form.hasOtherTargets)}
+          isWaiting={form.isDiscardedWaiting || (!isDetected && hasOtherLimits)}
           onRetry={frame.onRetry}
           onDiscard={frame.onReload}
         />
