@@ -15,6 +15,14 @@ export async function openTab(page: Page, tab: DashboardTabId) {
   await page.getByTestId(`velkor-fan-32a-tab-${tab}`).click()
 }
 
+/** Unfolds a card of the open tab. */
+export async function openCard(page: Page, title: string) {
+  const show = page.getByRole("button", { name: "Show", exact: true })
+  // The innermost that holds both is the card's own heading.
+  const heading = page.locator("div", { has: page.getByText(title, { exact: true }) })
+  await heading.filter({ has: show }).last().getByRole("button", { name: "Show" }).click()
+}
+
 export const fieldOf = (page: Page, key: string) => page.locator(`input[name="${key}"]`)
 
 export async function enter(page: Page, key: string, value: string | number) {

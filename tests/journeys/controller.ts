@@ -4,6 +4,7 @@ import { openPage, signIn } from "../browser"
 import {
   enter,
   fieldOf,
+  openCard,
   openController,
   openTab,
   saveStatus,
@@ -91,9 +92,7 @@ async function savesASchedule(page: Page, service: ServiceControl) {
 
 async function appliesAPreset(page: Page, service: ServiceControl) {
   await openTab(page, "general")
-  const openPresets = () =>
-    page.getByText("Presets (scenes)").locator("..").getByRole("button", { name: "Show" }).click()
-  await openPresets()
+  await openCard(page, "Presets (scenes)")
   await page.getByLabel("New preset name").fill("Late bloom")
   await page.keyboard.press("Enter")
   const row = page.locator("[data-preset]", { hasText: "Late bloom" })
@@ -108,7 +107,7 @@ async function appliesAPreset(page: Page, service: ServiceControl) {
   await unconfirmed(page).waitFor({ state: "detached" })
 
   await openTab(page, "general")
-  await openPresets()
+  await openCard(page, "Presets (scenes)")
   await row.getByText("Modified").waitFor()
   await row.getByRole("button", { name: "Preview" }).click()
   await openTab(page, "fan")
@@ -118,7 +117,7 @@ async function appliesAPreset(page: Page, service: ServiceControl) {
   await page.getByTestId("preset-apply-selected").click()
 
   await openTab(page, "general")
-  await openPresets()
+  await openCard(page, "Presets (scenes)")
   await row.getByText("In use").waitFor()
   assert.notEqual((await service.device(DEVICE)).reported.fan_temp_day, 30)
 }

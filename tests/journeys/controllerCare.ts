@@ -1,7 +1,7 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
 import { openPage, PHONE, signIn } from "../browser"
-import { openController, openTab } from "../controllerPage"
+import { openCard, openController, openTab } from "../controllerPage"
 import { type ServiceControl, serviceAt } from "../service"
 
 const DEVICE = "Flower tent"
@@ -39,11 +39,7 @@ async function restarts(page: Page, service: ServiceControl) {
 }
 
 async function updatesFirmware(page: Page, service: ServiceControl) {
-  await page
-    .getByText("Update firmware", { exact: true })
-    .locator("..")
-    .getByRole("button", { name: "Show" })
-    .click()
+  await openCard(page, "Update firmware")
   const update = async () => {
     await page.getByTestId("fw-update-now").click()
     await page.getByTestId("fw-confirm-yes").click()
@@ -72,11 +68,7 @@ async function updatesFirmware(page: Page, service: ServiceControl) {
 async function showsNothingOfItElsewhere(page: Page, baseUrl: string) {
   await openController(page, baseUrl, OTHER)
   await openTab(page, "general")
-  await page
-    .getByText("Update firmware", { exact: true })
-    .locator("..")
-    .getByRole("button", { name: "Show" })
-    .click()
+  await openCard(page, "Update firmware")
   await page.getByTestId("fw-rows").waitFor()
   assert.equal(await page.getByTestId("fw-avail-f427").count(), 0)
 }
@@ -85,11 +77,7 @@ async function goesOffline(page: Page, service: ServiceControl) {
   await connected(page, true)
   await service.silence(OTHER)
   await connected(page, false)
-  await page
-    .getByText("Presets (scenes)", { exact: true })
-    .locator("..")
-    .getByRole("button", { name: "Show" })
-    .click()
+  await openCard(page, "Presets (scenes)")
   await page.getByLabel("New preset name").fill("Never")
   assert.equal(await page.getByTestId("presets-create").isDisabled(), true)
   await openTab(page, "overview")
