@@ -23,7 +23,7 @@ export default function WelcomePage() {
       data-hurried={hurried || undefined}
       onPointerDownCapture={hurry}
       onKeyDownCapture={hurry}
-      className="welcome relative isolate flex min-h-dvh flex-col items-center justify-between gap-8 overflow-hidden px-5 pt-[max(2.5rem,var(--safe-top))] pb-[max(1.5rem,env(safe-area-inset-bottom))]"
+      className="welcome relative isolate flex min-h-dvh flex-col items-center justify-between gap-8 overflow-hidden px-[20px] pt-[max(2.5rem,var(--safe-top))] pb-[max(1.5rem,env(safe-area-inset-bottom))]"
     >
       <div aria-hidden="true" className="welcome-shape -top-40 -left-32 bg-leaf" />
       <div aria-hidden="true" className="welcome-shape -right-32 -bottom-40 bg-metric-humidity" />
@@ -38,7 +38,7 @@ export default function WelcomePage() {
       <div
         ref={card}
         tabIndex={-1}
-        className="welcome-enter w-full max-w-md rounded-2xl border bg-card/85 p-6 shadow-sm outline-none backdrop-blur-xl sm:p-8"
+        className="welcome-enter w-full max-w-md rounded-2xl border bg-card/85 p-[24px] shadow-sm outline-none backdrop-blur-xl sm:p-8"
       >
         <Panel auth={auth} />
       </div>

@@ -27,7 +27,7 @@ export function CanvasSidePanel({
       data-testid="canvas-side-panel"
       className={cn(
         "plan-side-panel absolute inset-y-0 left-0 z-10 flex w-70 max-w-full flex-col border-r bg-card shadow-lg lg:w-80",
-        isBelowEditStrip && "max-[1400px]:top-13 max-lg:top-[68px] max-sm:top-[136px]",
+        isBelowEditStrip && "max-[87.5rem]:top-13 max-lg:top-[68px] max-sm:top-[136px]",
       )}
     >
       <header className="flex h-12 shrink-0 items-center justify-between border-b pr-1 pl-4">

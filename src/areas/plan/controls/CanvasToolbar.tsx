@@ -75,7 +75,7 @@ export function CanvasToolbar(props: CanvasToolbarProps) {
         className={cn(
           "scrollbar-none flex min-w-0 flex-1 items-center overflow-x-auto",
           decoration &&
-            "max-[1400px]:absolute max-[1400px]:inset-x-0 max-[1400px]:top-full max-[1400px]:border-b max-[1400px]:bg-card max-[1400px]:py-1",
+            "max-[87.5rem]:absolute max-[87.5rem]:inset-x-0 max-[87.5rem]:top-full max-[87.5rem]:border-b max-[87.5rem]:bg-card max-[87.5rem]:py-1",
         )}
       >
         {decoration && (

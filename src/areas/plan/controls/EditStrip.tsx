@@ -37,7 +37,7 @@ export function EditStrip({ decoration, actions, canUndo, canRedo }: EditStripPr
   ))
   return (
     // A phone shows it in two rows: keys beside the screen would be found by nobody.
-    <div className="flex items-end divide-x *:px-2 max-[1400px]:mx-auto max-sm:w-full max-sm:flex-wrap max-sm:justify-between max-sm:gap-y-1 max-sm:divide-x-0 max-sm:*:px-1">
+    <div className="flex items-end divide-x *:px-2 max-[87.5rem]:mx-auto max-sm:w-full max-sm:flex-wrap max-sm:justify-between max-sm:gap-y-1 max-sm:divide-x-0 max-sm:*:px-1">
       <Group>
         <ToolbarButton
           data-testid="decoration-delete"
