@@ -142,10 +142,13 @@ function Group({ caption, value, valueId, className, children }: GroupProps) {
     <div className={cn("flex shrink-0 flex-col items-start", className)}>
       {caption && (
         // The value stands at the start of its group: on a phone the strip's end is out of sight.
-        <span className="flex items-baseline gap-1 px-1.5 text-[11px] leading-3 font-semibold text-muted-foreground">
+        <span className="flex items-baseline gap-1 px-1.5 text-[11px] leading-[12px] font-semibold text-muted-foreground">
           {caption}
           {value && (
-            <output data-testid={valueId} className="tabular text-[12px] leading-3 text-foreground">
+            <output
+              data-testid={valueId}
+              className="tabular text-[12px] leading-[12px] text-foreground"
+            >
               {value}
             </output>
           )}

@@ -3,7 +3,7 @@ import { cn } from "@/core/ui"
 
 /** On a narrow screen the name stands under the picture, as in the app's own navigation. */
 export const STACKED =
-  "max-lg:flex-col max-lg:gap-0.5 max-lg:px-0.5 max-lg:text-[10px] max-lg:leading-3"
+  "max-lg:flex-col max-lg:gap-0.5 max-lg:px-0.5 max-lg:text-[10px] max-lg:leading-[12px]"
 
 /**
  * A square key of the editor's bars: lower than other buttons, since the bars stand in its rows. On a

@@ -46,7 +46,7 @@ export function MonthGrid(props: MonthGridProps) {
             aria-label={writtenDate(day, { day: "numeric", month: "long" })}
             onClick={() => onPickDate(day)}
             className={cn(
-              "press-gap relative flex min-h-11 min-w-0 flex-col items-center justify-center rounded-xl border border-transparent text-sm transition-colors hover:border-input",
+              "press-gap relative flex min-h-[44px] min-w-0 flex-col items-center justify-center rounded-xl border border-transparent text-[length:min(0.875rem,6vw)] transition-colors hover:border-input",
               isOther ? "bg-muted/50 text-muted-foreground" : "bg-card",
               today &&
                 "border-emerald-600/60 bg-emerald-500/15 font-bold text-accent-foreground shadow-[0_0_14px_rgb(16_185_129/0.25)]",

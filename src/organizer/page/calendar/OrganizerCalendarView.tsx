@@ -36,9 +36,9 @@ export function OrganizerCalendarView(props: OrganizerCalendarViewProps) {
   return (
     <div
       data-testid="organizer-calendar-view"
-      className="mx-auto flex h-full max-h-[46rem] max-w-4xl flex-col gap-3 rounded-2xl border bg-background/80 p-3 sm:p-4"
+      className="mx-auto flex min-h-[min(100%,46rem)] max-w-4xl flex-col gap-3 rounded-2xl border bg-background/80 p-[12px] sm:p-4"
     >
-      <header className="flex items-center gap-1">
+      <header className="flex items-center justify-between gap-1 max-[18rem]:flex-wrap">
         <Button
           variant="ghost"
           size="icon"
@@ -48,7 +48,10 @@ export function OrganizerCalendarView(props: OrganizerCalendarViewProps) {
         >
           <ChevronLeft aria-hidden />
         </Button>
-        <div className="min-w-0 flex-1 text-center" aria-live="polite">
+        <div
+          className="min-w-0 flex-1 text-center max-[18rem]:order-first max-[18rem]:basis-full"
+          aria-live="polite"
+        >
           <h2 className="text-title font-semibold capitalize">
             {writtenDate(currentDate, { month: "long", year: "numeric" })}
           </h2>
