@@ -1,5 +1,6 @@
 import { cleanup, render, screen } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
+import { toast } from "sonner"
 import { afterEach, describe, expect, it, vi } from "vitest"
 import { Dialog, DialogContent } from "@/core/ui"
 import { NumericSettingField } from "./NumericSettingField"
@@ -59,16 +60,22 @@ describe("a number setting", () => {
   })
 
   it.each([
-    ["900", [[900]]],
-    ["900{Escape}", []],
-    ["905", []],
-  ])("hands on what was typed when its screen goes: %s", async (keys, handedOn) => {
-    const { unmount } = render(field(800))
-    await userEvent.click(input())
-    await userEvent.keyboard(keys)
-    unmount()
-    expect(onChange.mock.calls).toEqual(handedOn)
-  })
+    ["900", [[900]], []],
+    ["900{Escape}", [], []],
+    ["905", [], ["Not saved"]],
+    ["905{Enter}", [], ["Not saved"]],
+  ])(
+    "hands on what was typed when its screen goes, or says that it can't: %s",
+    async (keys, handedOn, told) => {
+      const warning = vi.spyOn(toast, "warning")
+      const { unmount } = render(field(800))
+      await userEvent.click(input())
+      await userEvent.keyboard(keys)
+      unmount()
+      expect(onChange.mock.calls).toEqual(handedOn)
+      expect(warning.mock.calls.map(([text]) => text)).toEqual(told)
+    },
+  )
 
   it("goes on saying what it takes after a refusal, until it is entered again", async () => {
     render(field(800))

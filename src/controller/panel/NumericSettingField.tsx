@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useId, useRef, useState } from "react"
+import { toast } from "sonner"
 import { cn } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 import {
   formatFieldValue,
   inputModeFor,
@@ -40,6 +42,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
   const shown = formatFieldValue(value, bounds)
   const { rangeHint = rangeText(bounds) } = props
 
+  const { t } = useTranslation()
   const [typed, setTyped] = useState<string>()
   const [reverted, setReverted] = useState(false)
   const [refused, setRefused] = useState(false)
@@ -65,19 +68,30 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
     return () => clearTimeout(timer)
   }, [refused])
 
-  function commit() {
+  /** True when the field refused it. */
+  function commit(): boolean {
     const text = (wasTyped.current && typed) || ""
     wasTyped.current = false
     setTyped(undefined)
-    if (text.trim() === "") return
+    if (text.trim() === "") return false
     const entry = readEntry(text, bounds)
     if (entry === undefined) {
       setReverted(true)
       setRefused(true)
-    } else if (!Object.is(entry, value)) onChange(entry)
+      return true
+    }
+    if (!Object.is(entry, value)) onChange(entry)
+    return false
   }
-  useWhenGone(commit)
-  const line = editing ? rangeHint : refused && (rangeHint || rangeText(bounds))
+  const accepted = rangeHint || rangeText(bounds)
+  useWhenGone(() => {
+    // The refusal goes with the field, and whoever closes it at once hasn't read that yet.
+    if (commit() || refused) {
+      const description = `${ariaLabel ?? label}: ${accepted}`
+      toast.warning(t("velkor_fan.not_saved", "Not saved"), { description })
+    }
+  })
+  const line = editing ? rangeHint : refused && accepted
 
   return (
     <div className={cn("relative min-w-0", layout === "stacked" && "flex flex-col gap-1.5")}>
