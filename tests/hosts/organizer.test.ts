@@ -39,6 +39,14 @@ it("a phone's organizer is exported twice a day, retired and restored", async ()
   await exportOrganizer(store, noon)
   const { text, fileName } = await exportOrganizer(store, noon)
   expect(fileName).toBe("caldrimo-organizer-2026-02-01 (2).json")
+  const files = phone.plugins.Filesystem!
+  const { writeFile } = files
+  files.writeFile = async (options) => {
+    await writeFile!({ ...(options as object), data: "{" })
+    throw new Error("disk full")
+  }
+  await expect(exportOrganizer(store, noon)).rejects.toThrow()
+  files.writeFile = writeFile!
   expect(
     (await readdir(folder, { recursive: true })).filter((n) => n.endsWith("json")),
   ).toHaveLength(2)

@@ -15,6 +15,7 @@ export {
   type PlatformKind,
   useLayoutMode,
 } from "./platform"
+export { saveInDocuments } from "./saveInDocuments"
 export { followForeground, useAppForeground } from "./useAppForeground"
 export { useMediaQuery } from "./useMediaQuery"
 export { useOnlineStatus } from "./useOnlineStatus"

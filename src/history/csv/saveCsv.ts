@@ -1,6 +1,6 @@
 import { toast } from "sonner"
 import { logger } from "@/core/log"
-import { downloadFile, isNativeRuntime } from "@/core/platform"
+import { downloadFile, isNativeRuntime, saveInDocuments } from "@/core/platform"
 import { i18n } from "@/i18n"
 
 const NOTICE_MS = 6000
@@ -11,15 +11,10 @@ export async function saveCsvFile(filename: string, text: string): Promise<void>
   if (!isNativeRuntime()) {
     return downloadFile(filename, new Blob([text], { type: "text/csv;charset=utf-8;" }))
   }
+  let saved: string
   try {
-    const { Directory, Encoding, Filesystem } = await import("@capacitor/filesystem")
-    const { uri } = await Filesystem.writeFile({
-      path: filename,
-      data: text,
-      directory: Directory.Documents,
-      encoding: Encoding.UTF8,
-    })
-    logger.info(`[history-csv] saved native: ${uri}`)
+    saved = await saveInDocuments(text, filename)
+    logger.info(`[history-csv] saved native: ${saved}`)
   } catch (error) {
     const message = error instanceof Error ? error.message : String(error)
     logger.error(`[history-csv] save failed: ${message}`)
@@ -29,7 +24,7 @@ export async function saveCsvFile(filename: string, text: string): Promise<void>
     )
     return
   }
-  await notifyCsvSaved(filename)
+  await notifyCsvSaved(saved)
 }
 
 /** Through the phone's own notifications, or in the app where those aren't allowed. */
