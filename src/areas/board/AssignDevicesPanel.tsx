@@ -73,7 +73,7 @@ export function AssignDevicesPanel({
           <li
             key={device.device_id}
             data-testid={`assign-device-${device.device_id}`}
-            className="flex min-h-16 flex-wrap items-center gap-3 px-[16px] py-2"
+            className="flex min-h-16 flex-wrap items-center gap-3 px-card py-2"
           >
             <DeviceIcon
               imageUrl={resolveDeviceImageUrl(device.dashboard_id)}

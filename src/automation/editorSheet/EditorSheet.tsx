@@ -49,7 +49,7 @@ export function EditorSheet(props: EditorSheetProps) {
             aria-hidden="true"
             className="mx-auto mt-2 h-1 w-10 shrink-0 rounded-full bg-input"
           />
-          <header className="flex min-h-14 shrink-0 flex-wrap items-center gap-x-1 px-[16px]">
+          <header className="flex min-h-14 shrink-0 flex-wrap items-center gap-x-1 px-card">
             <DialogTitle className="max-w-full min-w-min flex-1 leading-snug break-words">
               {props.title}
             </DialogTitle>
@@ -64,7 +64,7 @@ export function EditorSheet(props: EditorSheetProps) {
           </header>
           <div
             ref={keyboardScroll}
-            className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-[16px] pb-6"
+            className="min-h-0 flex-1 space-y-4 overflow-y-auto overscroll-contain px-card pb-6"
           >
             {props.children}
           </div>

@@ -31,7 +31,7 @@ export function TagCategoryCard(props: TagCategoryCardProps) {
         aria-expanded={isExpanded}
         aria-controls={contentId}
         onClick={props.onToggle}
-        className="flex min-h-12 w-full items-center gap-3 px-[16px] text-left"
+        className="flex min-h-12 w-full items-center gap-3 px-card text-left"
       >
         <CategoryDot color={row?.color} />
         <span className="min-w-0 flex-1 font-medium break-words">{category}</span>
@@ -40,7 +40,7 @@ export function TagCategoryCard(props: TagCategoryCardProps) {
         </span>
         <Chevron aria-hidden="true" className="size-4 shrink-0 text-muted-foreground" />
       </button>
-      <div id={contentId} hidden={!isExpanded} className="space-y-3 px-[16px] pb-4">
+      <div id={contentId} hidden={!isExpanded} className="space-y-3 px-card pb-4">
         {isExpanded && (
           <>
             {row && <p className="text-sm text-muted-foreground">{t(row.descKey)}</p>}

@@ -31,7 +31,7 @@ export function ExitConfigCard(props: ExitConfigCardProps) {
   const functionKey = exitFunctionKey(values, exitNum)
 
   return (
-    <Card className="space-y-4 p-[16px]">
+    <Card className="space-y-4 p-card">
       <div className="flex flex-wrap items-start gap-x-3">
         <div className="min-w-0 flex-1 basis-36">
           <p className="text-xs text-muted-foreground">

@@ -35,7 +35,7 @@ export function SettingsCard({ title, info, tag, action, children }: SettingsCar
 /** Its control stands at the end of the line, or of a second one where the title needs the room. */
 function CardHead({ title, info, tag, children }: SettingsCardProps) {
   return (
-    <div className="flex min-h-14 flex-wrap items-center gap-x-2 px-[16px] py-1.5">
+    <div className="flex min-h-14 flex-wrap items-center gap-x-2 px-card py-1.5">
       <div className="flex min-w-0 flex-1 basis-32 flex-wrap items-center gap-x-2">
         <div className="flex max-w-full items-center gap-2">
           <CardTitle className="text-base">{title}</CardTitle>

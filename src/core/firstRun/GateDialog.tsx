@@ -27,7 +27,7 @@ export function GateDialog({
           onInteractOutside={refuse}
           className={cn(
             "fixed top-1/2 left-1/2 z-gate flex max-h-[calc(100dvh-2rem)] w-[calc(100%-2rem)] max-w-md",
-            "-translate-x-1/2 -translate-y-1/2 flex-col gap-5 overflow-y-auto *:shrink-0 rounded-2xl border bg-card p-[24px]",
+            "-translate-x-1/2 -translate-y-1/2 flex-col gap-5 overflow-y-auto *:shrink-0 rounded-2xl border bg-card p-sheet",
             "text-card-foreground shadow-lg outline-none dialog-motion",
             className,
           )}

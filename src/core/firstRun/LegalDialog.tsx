@@ -44,7 +44,7 @@ export function LegalDialog({ title, text, children, ...rest }: LegalDialogProps
       <section
         aria-label={title}
         ref={keyboardScroll}
-        className="h-72 max-h-[50dvh] overflow-y-auto rounded-lg border bg-background p-[16px] text-[0.8125rem] leading-relaxed wrap-anywhere whitespace-pre-line"
+        className="h-72 max-h-[50dvh] overflow-y-auto rounded-lg border bg-background p-card text-[0.8125rem] leading-relaxed wrap-anywhere whitespace-pre-line"
       >
         {text}
       </section>

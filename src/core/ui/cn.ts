@@ -3,7 +3,7 @@ import { extendTailwindMerge } from "tailwind-merge"
 
 const merge = extendTailwindMerge({
   extend: {
-    theme: { text: ["reading", "title", "label"] },
+    theme: { text: ["reading", "title", "label"], spacing: ["card", "sheet"] },
     classGroups: {
       z: ["z-navigation", "z-drawer", "z-dialog", "z-gate", "z-toast"],
     },

@@ -36,7 +36,7 @@ export function DeviceTable({ devices, ...actions }: DeviceTableProps) {
               <th
                 key={heading}
                 scope="col"
-                className={`px-[16px] py-3 font-medium ${["", "w-[80px]", "", "w-20", "", "w-44"][index]}`}
+                className={`px-card py-3 font-medium ${["", "w-[80px]", "", "w-20", "", "w-44"][index]}`}
               >
                 {heading}
               </th>
@@ -75,10 +75,10 @@ function DeviceTableRow(props: DeviceTableRowProps) {
 
   return (
     <tr className="h-[70px] border-t hover:bg-muted/50">
-      <td title={type} className="px-[16px] text-xs break-words tracking-wide uppercase">
+      <td title={type} className="px-card text-xs break-words tracking-wide uppercase">
         {type}
       </td>
-      <td className="px-[16px]">
+      <td className="px-card">
         <button
           type="button"
           disabled={!canOpenDashboard}
@@ -93,13 +93,13 @@ function DeviceTableRow(props: DeviceTableRowProps) {
           )}
         </button>
       </td>
-      <td title={device.name} className="px-[16px] font-semibold break-words">
+      <td title={device.name} className="px-card font-semibold break-words">
         {device.name}
       </td>
-      <td className="px-[16px]">
+      <td className="px-card">
         <SignalIcon status={getDeviceStatus(device)} />
       </td>
-      <td title={area} className="px-[16px] break-words text-muted-foreground">
+      <td title={area} className="px-card break-words text-muted-foreground">
         {area}
       </td>
       <td className="px-2">

@@ -34,7 +34,7 @@ export function DeviceInventoryPage() {
   useDeviceFocusHighlights(dashboardDeviceId)
 
   return (
-    <div className="flex h-full flex-col gap-3 px-[16px] pt-4 sm:px-6 sm:pt-6">
+    <div className="flex h-full flex-col gap-3 px-card pt-4 sm:px-6 sm:pt-6">
       <h1 className="sr-only">{t("nav.devices", "Dispositivos")}</h1>
       <header className="flex flex-wrap items-center gap-3">
         <AddButton

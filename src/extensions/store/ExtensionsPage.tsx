@@ -19,7 +19,7 @@ export function ExtensionsPage() {
   const { t } = useTranslation()
   const { extensions, isLoading, hasFailed, retry } = useExtensions()
   return (
-    <div className="mx-auto w-full max-w-7xl p-[16px] sm:p-6" data-testid="extension-store">
+    <div className="mx-auto w-full max-w-7xl p-card sm:p-6" data-testid="extension-store">
       <h1 className="sr-only">{t("extensions.title")}</h1>
       {isLoading ? (
         <ExtensionStoreLoading />

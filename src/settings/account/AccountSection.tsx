@@ -44,7 +44,7 @@ function Profile({ identity }: { identity: ProfileIdentity }) {
   return (
     <>
       {read.outdated && (
-        <div className="p-[16px]">
+        <div className="p-card">
           <Notice action={{ label: t("settings.profile_retry", "Retry"), run: read.retry }}>
             {t("common.outdated")}
           </Notice>
@@ -61,7 +61,7 @@ function NameForm({ account }: { account: ReturnType<typeof useUserProfile> }) {
   const { name, nameError, canSave, saving, setDraftName, save } = account
   return (
     <form
-      className="flex flex-col gap-2 p-[16px]"
+      className="flex flex-col gap-2 p-card"
       onSubmit={(event) => {
         event.preventDefault()
         save()
@@ -135,7 +135,7 @@ function Details({ profile }: { profile: UserProfile }) {
     ],
   ]
   return (
-    <dl data-testid="profile-details" className="flex flex-wrap gap-x-6 gap-y-3 p-[16px] text-sm">
+    <dl data-testid="profile-details" className="flex flex-wrap gap-x-6 gap-y-3 p-card text-sm">
       {details.map(([name, value]) => (
         <div key={name} className="max-w-full grow">
           <dt className="text-muted-foreground">{name}</dt>

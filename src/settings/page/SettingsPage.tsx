@@ -68,7 +68,7 @@ function SectionView({ title, onBack, children }: SectionViewProps) {
 
   return (
     <div data-testid="settings-detail" className="flex h-full flex-col">
-      <header className="mx-auto flex w-full max-w-2xl items-center gap-3 px-[16px] py-3 md:px-8">
+      <header className="mx-auto flex w-full max-w-2xl items-center gap-3 px-card py-3 md:px-8">
         <Button
           variant="outline"
           size="icon"
@@ -84,7 +84,7 @@ function SectionView({ title, onBack, children }: SectionViewProps) {
         </h1>
       </header>
       <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto">
-        <div className="mx-auto flex max-w-2xl flex-col gap-6 px-[16px] pt-2 pb-8 md:px-8">
+        <div className="mx-auto flex max-w-2xl flex-col gap-6 px-card pt-2 pb-8 md:px-8">
           {children}
         </div>
       </div>

@@ -38,7 +38,7 @@ export default function WelcomePage() {
       <div
         ref={card}
         tabIndex={-1}
-        className="welcome-enter w-full max-w-md rounded-2xl border bg-card/85 p-[24px] shadow-sm outline-none backdrop-blur-xl sm:p-8"
+        className="welcome-enter w-full max-w-md rounded-2xl border bg-card/85 p-sheet shadow-sm outline-none backdrop-blur-xl sm:p-8"
       >
         <Panel auth={auth} />
       </div>

@@ -9,7 +9,7 @@ export function Card({ className, ...rest }: ComponentProps<"div">) {
 }
 
 export function CardHeader({ className, ...rest }: ComponentProps<"div">) {
-  return <div className={cn("flex flex-col gap-1 p-[16px]", className)} {...rest} />
+  return <div className={cn("flex flex-col gap-1 p-card", className)} {...rest} />
 }
 
 export function CardTitle({ className, ...rest }: ComponentProps<"h3">) {
@@ -21,9 +21,9 @@ export function CardDescription({ className, ...rest }: ComponentProps<"p">) {
 }
 
 export function CardContent({ className, ...rest }: ComponentProps<"div">) {
-  return <div className={cn("p-[16px] pt-0", className)} {...rest} />
+  return <div className={cn("p-card pt-0", className)} {...rest} />
 }
 
 export function CardFooter({ className, ...rest }: ComponentProps<"div">) {
-  return <div className={cn("flex items-center p-[16px] pt-0", className)} {...rest} />
+  return <div className={cn("flex items-center p-card pt-0", className)} {...rest} />
 }

@@ -31,7 +31,7 @@ export function DialogContent({
       <Primitive.Content
         className={cn(
           "fixed top-1/2 left-1/2 z-dialog grid w-full max-w-lg -translate-x-1/2 -translate-y-1/2 gap-4",
-          "max-h-[calc(100dvh-2rem)] overflow-y-auto border bg-background p-[24px] shadow-lg sm:rounded-2xl",
+          "max-h-[calc(100dvh-2rem)] overflow-y-auto border bg-background p-sheet shadow-lg sm:rounded-2xl",
           "dialog-motion",
           className,
         )}

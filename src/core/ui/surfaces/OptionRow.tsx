@@ -22,7 +22,7 @@ export function OptionRow(props: OptionRowProps) {
     <div className="@container">
       <div
         className={cn(
-          "relative flex gap-3 p-[16px] @md:flex-row @md:items-center @md:justify-between",
+          "relative flex gap-3 p-card @md:flex-row @md:items-center @md:justify-between",
           inline ? "flex-wrap items-center" : "flex-col",
           onClick && "transition-colors hover:bg-accent/50",
         )}

@@ -51,7 +51,7 @@ export function Panel(props: PanelProps) {
           {...focusReturn}
         >
           <div className="relative flex min-h-0 flex-1 flex-col">
-            <header className="shrink-0 space-y-3 border-b px-[24px] pt-5 pb-3">
+            <header className="shrink-0 space-y-3 border-b px-sheet pt-5 pb-3">
               <div className="space-y-1.5 pr-8">
                 <DialogTitle>{title}</DialogTitle>
                 {description && <DialogDescription>{description}</DialogDescription>}
@@ -60,10 +60,10 @@ export function Panel(props: PanelProps) {
             </header>
             <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
               {/* Its padding would stay between the bar and a heading that sticks to the top. */}
-              <div className="px-[24px] py-4">{props.children}</div>
+              <div className="px-sheet py-4">{props.children}</div>
             </div>
             {footer && (
-              <footer className="flex shrink-0 justify-end gap-2 border-t px-[24px] py-3">
+              <footer className="flex shrink-0 justify-end gap-2 border-t px-sheet py-3">
                 {footer}
               </footer>
             )}

@@ -21,7 +21,7 @@ type SheetContentProps = ComponentProps<typeof Primitive.Content> & {
 
 // What the sheet begins with is its heading: the rest scrolls away beneath it and the close button.
 const STICKY_HEADING =
-  "[&>:first-child]:sticky [&>:first-child]:-top-[24px] [&>:first-child]:z-10 [&>:first-child]:-mx-[24px] [&>:first-child]:-mt-[24px] [&>:first-child]:bg-inherit [&>:first-child]:-mb-2 [&>:first-child]:pb-2 [&>:first-child]:pt-[24px] [&>:first-child]:pl-[24px] [&>:first-child]:pr-14"
+  "[&>:first-child]:sticky [&>:first-child]:-top-sheet [&>:first-child]:z-10 [&>:first-child]:-mx-sheet [&>:first-child]:-mt-sheet [&>:first-child]:bg-inherit [&>:first-child]:-mb-2 [&>:first-child]:pb-2 [&>:first-child]:pt-sheet [&>:first-child]:pl-sheet [&>:first-child]:pr-14"
 
 /** A panel from the edge of the screen; wrap it in `Dialog`, and begin it with its `DialogTitle`. */
 export function SheetContent({
@@ -48,7 +48,7 @@ export function SheetContent({
           <div
             ref={keyboardScroll}
             className={cn(
-              "isolate flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain bg-inherit p-[24px]",
+              "isolate flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain bg-inherit p-sheet",
               closeButton && STICKY_HEADING,
             )}
           >

@@ -27,7 +27,7 @@ export function ProvisioningLayout(props: ProvisioningLayoutProps) {
   }))
 
   return (
-    <div className="mx-auto flex w-full max-w-2xl flex-col gap-5 p-[16px] sm:p-6">
+    <div className="mx-auto flex w-full max-w-2xl flex-col gap-5 p-card sm:p-6">
       <ProvisioningProgressRail currentStep={guide.step} status={frameStatusFor(guide)} />
       <header className="flex items-center justify-between gap-4">
         <div>
@@ -46,7 +46,7 @@ export function ProvisioningLayout(props: ProvisioningLayoutProps) {
         </Button>
       </header>
       <ProvisioningStepper currentStep={guide.step} steps={steps} />
-      <Card className="space-y-5 p-[16px] sm:p-6">
+      <Card className="space-y-5 p-card sm:p-6">
         <ProvisioningNarrative {...guide} />
         {children}
       </Card>

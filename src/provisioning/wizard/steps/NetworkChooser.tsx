@@ -25,7 +25,7 @@ export function NetworkList({ form, isScanning }: { form: NetworkForm; isScannin
               <button
                 type="button"
                 onClick={() => form.choose(ssid)}
-                className="flex min-h-12 w-full items-center gap-3 px-[16px] py-2 text-left text-sm font-medium hover:bg-accent"
+                className="flex min-h-12 w-full items-center gap-3 px-card py-2 text-left text-sm font-medium hover:bg-accent"
               >
                 <Wifi
                   aria-hidden="true"
