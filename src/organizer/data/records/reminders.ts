@@ -16,7 +16,7 @@ import {
   toCanonicalInstant,
 } from "@/organizer/data/scope"
 import { type OrganizerItemRef, requireItem } from "./itemRef"
-import { alignReminders } from "./remindersOfItems"
+import { alignReminders, reopenEarlyReminders } from "./remindersOfItems"
 
 export interface OrganizerReminder {
   native_id: number
@@ -134,6 +134,10 @@ export function createRemindersRepository({ db, scope }: RecordsContext) {
           ])
         }
       }),
+
+    /** After a start with the clock ahead, for what is still to come by the right one. */
+    reopenEarly: (now: Date, tx?: SqlTransaction): Promise<void> =>
+      withinTransaction(db, tx, (tx) => reopenEarlyReminders(tx, scope, now)),
 
     remove: (target: OrganizerItemRef, tx?: SqlTransaction): Promise<number | null> =>
       withinTransaction(db, tx, async (tx) => {

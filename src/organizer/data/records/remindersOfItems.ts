@@ -1,6 +1,6 @@
 import type { SqlTransaction } from "@/core/sqlite"
 import { IN_SCOPE, scopeIds } from "@/organizer/data/database"
-import type { OrganizerScope } from "@/organizer/data/scope"
+import { type OrganizerScope, toCanonicalInstant } from "@/organizer/data/scope"
 
 const KINDS = [
   { table: "tasks", column: "task_id", time: "due_at" },
@@ -43,4 +43,29 @@ export async function alignReminders(tx: SqlTransaction, scope: OrganizerScope):
     )
   }
   return changed
+}
+
+/** A phone corrects its clock by moments all the time: what it has just shown isn't shown again. */
+const CORRECTION_MS = 5 * 60_000
+
+/**
+ * Makes those pending again that were marked while the clock was ahead. An item written after `now`
+ * tells that the clock is behind instead: once set right, it would show all old reminders at once.
+ */
+export async function reopenEarlyReminders(
+  tx: SqlTransaction,
+  scope: OrganizerScope,
+  now: Date,
+): Promise<void> {
+  const ids = scopeIds(scope)
+  const at = toCanonicalInstant(now)
+  const justNow = toCanonicalInstant(new Date(now.getTime() + CORRECTION_MS))
+  for (const { table, column } of KINDS) {
+    await tx.run(
+      `UPDATE reminders SET notified_at = NULL
+        WHERE ${IN_SCOPE} AND fire_at > ? AND notified_at > ?
+          AND ${column} IN (SELECT id FROM ${table} WHERE ${IN_SCOPE} AND created_at <= ?)`,
+      [...ids, at, justNow, ...ids, at],
+    )
+  }
 }

@@ -65,6 +65,7 @@ async function syncReminderNotifications(
   const pending = await pendingOrganizerNotificationIds(port)
   const now = env.now()
   const { due, next } = await store.transaction(async (tx) => {
+    await store.reminders.reopenEarly(now, tx)
     const due = await store.reminders.listDue(now, tx)
     await store.reminders.markNotified(
       due.map(({ native_id }) => native_id),

@@ -91,6 +91,29 @@ describe("the phone's notifications", () => {
     expect(shown().at(-1)?.at).toEqual(later(403))
   })
 
+  it("come back after a start with the clock ahead, but none is shown twice", async () => {
+    const day = 24 * 60
+    const created_at = later(-day)
+    for (const minutes of [-10, 90, day]) {
+      const due_at = later(minutes)
+      await store.tasks.create({ name: "Spray", description: "-", due_at, created_at })
+    }
+    await setOrganizerReminders(true, env)
+    const passAt = async (minutes: number) => {
+      await syncReminders({ ...env, now: () => later(minutes) })
+      return shown().map(({ at }) => at)
+    }
+    await passAt(2 * day)
+    expect(await passAt(2 * day)).toEqual([])
+    expect(await passAt(1)).toEqual([later(90), later(day)])
+
+    // Shown at its time, before the phone corrected its clock by a minute.
+    await passAt(90)
+    expect(await passAt(89)).toEqual([later(day)])
+    // A clock that starts in a former year, as after an empty battery.
+    expect(await passAt(-400 * day)).toEqual([later(day)])
+  })
+
   it("aren't scheduled for a user who has just left", async () => {
     await addTask("Water", later(60))
     await store.preferences.set("reminders_enabled", true)
