@@ -229,6 +229,17 @@ it("offers what the service refused without a known reason again, but not at onc
   expect(await seenBy(colleague)).toEqual([])
 })
 
+it("repeats at once what was put off while the clock was ahead", async () => {
+  await edit(first, "Mites are back")
+  const heal = lose((method) => method === "POST")
+  world.time += 2 * DAY_MS
+  await first.sync()
+  heal()
+  world.time -= 2 * DAY_MS
+  await first.sync()
+  expect(await seenBy(colleague)).toMatchObject([{ content: "Mites are back" }])
+})
+
 it("sends no words that were taken back before their turn came", async () => {
   const heal = lose((method) => method === "POST")
   for (const text of ["Mites, sprayed", "The landlord's number", "Mites"]) {

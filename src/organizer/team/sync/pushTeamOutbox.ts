@@ -16,6 +16,8 @@ import { refreshTeamConflicts } from "./pullTeamChanges"
 const FROZEN_OP_MAX_AGE_MS = 480 * 3_600_000
 /** Until something is offered again that the service refused without a reason we know. */
 const REFUSED_DELAY_MS = 15 * 60_000
+/** Nothing is put off for so long, unless by a clock that was ahead. */
+const IMPOSSIBLE_DELAY_MS = 60 * 60_000
 
 export interface PushResult {
   /** When the next operation may be sent again. */
@@ -43,6 +45,7 @@ export async function pushTeamOutbox(pass: TeamPassContext): Promise<PushResult>
         transitionId,
         tx,
       )
+      await bringForward(team, pass.now(), tx)
       const { op, reopened } = await claimNext(team, pass.now(), tx)
       return { op, changed: dropped || reopened }
     })
@@ -131,6 +134,17 @@ async function dropStaleOps(
     }
   }
   return dropped.length > 0
+}
+
+async function bringForward(
+  { outbox }: TeamRepositories,
+  now: CanonicalInstant,
+  tx: SqlTransaction,
+): Promise<void> {
+  const latest = after(now, IMPOSSIBLE_DELAY_MS)
+  for (const { opId, nextAttemptAt } of await outbox.list(tx)) {
+    if (nextAttemptAt && nextAttemptAt > latest) await outbox.reschedule(opId, now, tx)
+  }
 }
 
 async function claimNext(
