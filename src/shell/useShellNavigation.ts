@@ -7,6 +7,7 @@ import {
   registerNavTabNavigator,
   routeForTab,
   tabFromPath,
+  useGuardedRouter,
 } from "@/core/navigation"
 import {
   isInterstitialDue,
@@ -58,6 +59,7 @@ export function useShellNavigation() {
     if (!campaign) dismissInterstitial()
   }, [campaign, dismissInterstitial])
 
+  useGuardedRouter()
   useTabEffects(activeTab, goToTab)
 
   return {

@@ -18,7 +18,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   assert.ok(await save.isDisabled(), "a time that is missing can't be saved")
   await page.getByTestId("notif-quiet-from").fill("23:15")
   await page.keyboard.press("Escape")
-  await page.getByTestId("master-config-unsaved").getByRole("button", { name: "Cancel" }).click()
+  await page.getByTestId("unsaved-confirm").getByRole("button", { name: "Cancel" }).click()
   await save.click()
   await page.getByTestId("master-config-sheet").waitFor({ state: "detached" })
 

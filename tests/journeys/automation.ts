@@ -36,7 +36,7 @@ async function dosesByMouse(
   await page.getByTestId("logic-field-target").fill("800")
   await page.keyboard.press("Escape")
   await page.getByTestId("logic-canvas-back").click()
-  await page.getByTestId("logic-leave").getByRole("button", { name: "Cancel" }).click()
+  await page.getByTestId("unsaved-confirm").getByRole("button", { name: "Cancel" }).click()
   await page.getByTestId("logic-verify").click()
   await page.getByTestId("logic-verify-valid").waitFor()
   await page.keyboard.press("Delete")

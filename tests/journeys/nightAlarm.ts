@@ -5,9 +5,10 @@ import { installHost } from "../hosts/installHost"
 import { serviceAt } from "../service"
 
 const DEVICE = "Veg room"
+const NOTE = "The fan hums at night"
 const MESSAGE = "Too warm: 34.2 (limit 33)"
 
-/** Woken by a push: a tap on it, the cause, an acknowledgement, and back to sleep. */
+/** Called by a push while writing: a tap on it, the cause, an acknowledgement, and back to sleep. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const service = serviceAt(baseUrl)
   const context = await browser.newContext({
@@ -20,8 +21,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await installHost(context, "phone")
   const page = await context.newPage()
   await signIn(page, baseUrl)
-  await page.goto(`${baseUrl}/settings`)
-  await page.getByRole("heading", { level: 1 }).waitFor()
+  const note = await writeNote(page, baseUrl)
 
   await service.raiseAlarm(DEVICE, { type: "temp_high", message: MESSAGE, severity: "critical" })
   await service.notify({ level: "critical", title: `${DEVICE} is too warm`, body: MESSAGE })
@@ -33,7 +33,13 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
       JSON.stringify(window.fakePhone.callsOf("LocalNotifications", "schedule")).includes(message),
     MESSAGE,
   )
+  const question = page.getByTestId("unsaved-confirm")
   await emit(page, "LocalNotifications", "localNotificationActionPerformed")
+  await question.getByRole("button", { name: "Cancel" }).tap()
+  await question.waitFor({ state: "detached" })
+  assert.equal(await note.inputValue(), NOTE, "a tapped alarm doesn't take the note away")
+  await emit(page, "LocalNotifications", "localNotificationActionPerformed")
+  await question.getByRole("button", { name: "Close" }).tap()
 
   await page.getByTestId("ov2-alarms-card").click()
   await page.getByRole("button", { name: MESSAGE }).click()
@@ -47,6 +53,16 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   assert.match(page.url(), /overview/, "the back button closes the alarms, not the screen")
   await page.getByTestId("ov2-alarms-card").filter({ hasNotText: DEVICE }).waitFor()
   await context.close()
+}
+
+async function writeNote(page: Page, baseUrl: string) {
+  await page.goto(`${baseUrl}/organizer`)
+  await page.getByTestId("legacy-empty").click()
+  await page.getByTestId("organizer-tab-notes").click()
+  await page.getByTestId("add-note-btn").click()
+  const content = page.getByTestId("note-content-input")
+  await content.fill(NOTE)
+  return content
 }
 
 function emit(page: Page, plugin: string, event: string, data?: unknown) {

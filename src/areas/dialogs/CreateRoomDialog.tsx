@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
+import { UnsavedQuestion } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -114,6 +115,7 @@ function CreateRoomForm({
           </div>
         </fieldset>
       )}
+      <UnsavedQuestion isUnsaved={fields.name.trim() !== ""} />
       <DialogFooter>
         <Button type="button" variant="outline" onClick={onCancel}>
           {t("rooms.create_cancel", "Cancelar")}

@@ -2,6 +2,7 @@ import { type FormEvent, memo, useMemo, useState } from "react"
 import { toast } from "sonner"
 import { ROOM_STATUS_BORDER, roomAggregateStatus, roomStatusChips } from "@/areas/catalogue"
 import { DeleteRoomDialog, RenameRoomDialog, RoomBackgroundDialog } from "@/areas/dialogs"
+import { UnsavedQuestion } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
 import type { RoomPatch } from "@/places/database"
@@ -95,14 +96,17 @@ function RenameRoom({ room, onUpdate, open, onOpenChange }: RenameRoomProps) {
     }
   }
   return (
-    <RenameRoomDialog
-      open={open}
-      onOpenChange={change}
-      name={name}
-      onNameChange={(next) => setDraft({ ...draft, name: next })}
-      startDate={date}
-      onStartDateChange={(next) => setDraft({ ...draft, date: next })}
-      onSubmit={submit}
-    />
+    <>
+      <RenameRoomDialog
+        open={open}
+        onOpenChange={change}
+        name={name}
+        onNameChange={(next) => setDraft({ ...draft, name: next })}
+        startDate={date}
+        onStartDateChange={(next) => setDraft({ ...draft, date: next })}
+        onSubmit={submit}
+      />
+      {open && <UnsavedQuestion isUnsaved={name !== room.name || date !== storedDate} />}
+    </>
   )
 }

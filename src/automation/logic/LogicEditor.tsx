@@ -23,10 +23,10 @@ import {
 } from "@/automation/flows"
 import { NodeSettingsSheet } from "@/automation/nodeSettings"
 import { reportError } from "@/core/log"
+import { UnsavedQuestion } from "@/core/navigation"
 import { useBackButton } from "@/core/platform"
 import { readOf } from "@/core/reads"
 import { useTranslation } from "@/i18n"
-import { LeaveQuestion } from "./LeaveQuestion"
 import { LogicCanvas } from "./LogicCanvas"
 import { activeWindow, type RequestedWindow } from "./model/activeWindow"
 import { drawingOf } from "./model/drawing"
@@ -169,7 +169,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
           onClose={() => setCheck(null)}
         />
       )}
-      <LeaveQuestion isUnsaved={drawn !== savedDrawing} />
+      <UnsavedQuestion isUnsaved={drawn !== savedDrawing} />
     </>
   )
 }

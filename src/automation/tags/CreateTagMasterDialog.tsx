@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { isHttpError, useFailureText } from "@/core/http"
+import { UnsavedQuestion } from "@/core/navigation"
 import {
   getTagCategory,
   normalizeTagName,
@@ -115,6 +116,7 @@ function CreateForm({ categoryId, onClose, onCreate }: CreateTagMasterDialogProp
           {submission.text}
         </p>
       )}
+      <UnsavedQuestion isUnsaved={name.trim() !== ""} />
       <DialogFooter>
         <Button type="button" variant="outline" onClick={onClose}>
           {t("tags.cancel", "Cancelar")}

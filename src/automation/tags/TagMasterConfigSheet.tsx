@@ -1,5 +1,6 @@
 import { type Dispatch, type SetStateAction, useState } from "react"
 import { NotificationConfigBox, shownLevel } from "@/automation/notificationPolicy"
+import { useUnsavedQuestion } from "@/core/navigation"
 import {
   getTagCategory,
   TagMasterMembersList,
@@ -7,7 +8,7 @@ import {
   useDeleteTagMutation,
   useUpdateTagMutation,
 } from "@/core/tags"
-import { Button, ConfirmDialog, Input, Label, Panel, Spinner, Textarea } from "@/core/ui"
+import { Button, Input, Label, Panel, Spinner, Textarea } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AutomationConfigBox } from "./AutomationConfigBox"
 import { CategoryDot } from "./CategoryDot"
@@ -24,13 +25,12 @@ export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigShee
   const { t } = useTranslation()
   const [draft, setDraft] = useState(() => draftOf(tag))
   const [opened] = useState(draft)
-  const [isAsking, setAsking] = useState(false)
   // The save button lies far below what was changed: who closes here may believe it saved.
-  const leave = () => (contentOf(draft) === contentOf(opened) ? onClose() : setAsking(true))
+  const unsaved = useUnsavedQuestion(open && contentOf(draft) !== contentOf(opened))
   return (
     <Panel
       open={open}
-      onOpenChange={(next) => !next && leave()}
+      onOpenChange={(next) => !next && unsaved.requestClose(onClose)}
       data-testid="master-config-sheet"
       title={
         <span className="flex items-center gap-2">
@@ -49,15 +49,7 @@ export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigShee
         </section>
         <DeleteMaster tagId={tag.tag_id} onDeleted={onClose} />
       </div>
-      <ConfirmDialog
-        data-testid="master-config-unsaved"
-        open={isAsking}
-        onOpenChange={setAsking}
-        title={t("organizer.unsaved_confirm")}
-        confirmLabel={t("common.close")}
-        cancelLabel={t("tags.cancel", "Cancelar")}
-        onConfirm={onClose}
-      />
+      {unsaved.question}
     </Panel>
   )
 }

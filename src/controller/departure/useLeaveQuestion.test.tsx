@@ -1,12 +1,14 @@
 import { act, fireEvent, render, screen } from "@testing-library/react"
 import { createMemoryRouter, RouterProvider } from "react-router"
 import { expect, it } from "vitest"
+import { useGuardedRouter } from "@/core/navigation"
 import { useLeaveQuestion } from "./useLeaveQuestion"
 
 let isUnsaved = false
 const asked: (() => void)[] = []
 
 function Dashboard() {
+  useGuardedRouter()
   useLeaveQuestion({ isUnsaved: () => isUnsaved, ask: (leave) => asked.push(leave) })
   return (
     <input

@@ -27,12 +27,6 @@ export function useLeaveQuestion(question: LeaveQuestion): void {
     }, []),
   )
   useEffect(() => {
-    if (departure.state !== "blocked") return
-    let proceed: (() => void) | undefined = departure.proceed
-    latest.current.ask(() => {
-      // The user and the end of a save may both answer, and the router goes on only once.
-      proceed?.()
-      proceed = undefined
-    })
+    if (departure.state === "blocked") latest.current.ask(() => departure.proceed?.())
   }, [departure])
 }

@@ -1,6 +1,7 @@
 import { Pencil, X } from "lucide-react"
 import { type Ref, useLayoutEffect, useRef, useState } from "react"
 import { useEscapeKey } from "@/controller/panel"
+import { UnsavedQuestion } from "@/core/navigation"
 import { Badge, Button, cn, InfoPopover, Input } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import type { ControllerPreset } from "./api"
@@ -164,6 +165,7 @@ function RenameForm(props: PresetRowProps & { onClose(): void }) {
         <Button type="button" variant="outline" onClick={onClose}>
           {t("velkor_fan.general.cancel", "Cancel")}
         </Button>
+        <UnsavedQuestion isUnsaved={name !== preset.name} />
       </form>
     </li>
   )

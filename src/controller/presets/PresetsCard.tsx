@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react"
 import { useIsOnline } from "@/controller/commands"
+import { UnsavedQuestion } from "@/core/navigation"
 import { ReadView, readOf } from "@/core/reads"
 import { Button, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -191,6 +192,7 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
       >
         {t("velkor_fan.general.preset_create", "Create preset")}
       </SendButton>
+      <UnsavedQuestion isUnsaved={name !== ""} />
     </form>
   )
 }

@@ -17,4 +17,5 @@ export {
   routeForTab,
   type TabId,
 } from "./tabs"
-export { useLeaveGuard } from "./useLeaveGuard"
+export { useGuardedRouter, useLeaveGuard } from "./useLeaveGuard"
+export { UnsavedQuestion, useUnsavedQuestion } from "./useUnsavedQuestion"

@@ -1,5 +1,6 @@
 import { useId } from "react"
 import type { DeviceRecord } from "@/core/deviceApi"
+import { UnsavedQuestion } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -53,6 +54,7 @@ export function RenameDialog(props: RenameDialogProps) {
               onChange={(event) => props.onNameChange(event.target.value)}
             />
           </div>
+          <UnsavedQuestion isUnsaved={device !== null && props.name !== device.name} />
           <DialogFooter>
             <Button type="button" variant="outline" onClick={onClose}>
               {t("settings.cancel")}

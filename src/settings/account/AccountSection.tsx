@@ -1,4 +1,5 @@
 import { useFailureText } from "@/core/http"
+import { UnsavedQuestion } from "@/core/navigation"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { Button, ErrorState, Input, Label, Notice, OptionCard, Spinner } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
@@ -95,6 +96,7 @@ function NameForm({ account }: { account: ReturnType<typeof useUserProfile> }) {
         </p>
       )}
       <SaveOutcome account={account} />
+      <UnsavedQuestion isUnsaved={canSave} />
     </form>
   )
 }

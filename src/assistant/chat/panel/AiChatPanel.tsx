@@ -14,6 +14,7 @@ import { TemplatesPanel } from "@/assistant/chat/templates"
 import { TenantContextBadge } from "@/assistant/conversation/messages"
 import type { ProviderMode, ProviderSignals } from "@/assistant/conversation/provider"
 import { VoiceCallOverlay } from "@/assistant/voice/call"
+import { UnsavedQuestion } from "@/core/navigation"
 import { ChatMessages } from "./ChatMessages"
 import { ChatWarningBanner } from "./ChatNotices"
 import { useChatCall } from "./useChatCall"
@@ -21,6 +22,8 @@ import { useChatTurn } from "./useChatTurn"
 
 interface AiChatPanelProps {
   onClose: () => void
+  /** The screen is left with the panel, and with what is being written in it. */
+  isPage?: boolean
   /** False while the host keeps the panel mounted out of sight. */
   hostVisible?: boolean
   providerMode?: ProviderMode
@@ -86,6 +89,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
         voice={chat.turn}
         visible={hostVisible}
       />
+      {props.isPage && <UnsavedQuestion isUnsaved={!chat.isBusy && chat.text.trim() !== ""} />}
       <VoiceCallOverlay call={call} turn={chat.turn} snapshot={chat.snapshot} />
     </ChatLayout>
   )

@@ -7,7 +7,7 @@ export function ChatPage() {
     window.history.length > 1 ? navigate(-1) : navigate("/overview", { replace: true })
   return (
     <div className="relative h-full bg-background">
-      <AiChatPanel onClose={close} />
+      <AiChatPanel isPage onClose={close} />
     </div>
   )
 }

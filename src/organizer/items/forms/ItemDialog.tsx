@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from "react"
+import { useUnsavedQuestion } from "@/core/navigation"
 import {
   Button,
-  ConfirmDialog,
   Dialog,
   DialogContent,
   DialogDescription,
@@ -33,11 +33,8 @@ interface ItemDialogProps {
 /** Writes down one thing. It stays open, with its texts, until they are saved or given up. */
 export function ItemDialog(props: ItemDialogProps) {
   const { open, onClose, hasText, testId } = props
-  const { t } = useTranslation()
-  const [isAsking, setAsking] = useState(false)
-  // A save that ends meanwhile has answered the question.
-  if (isAsking && !open) setAsking(false)
-  const requestClose = () => (hasText ? setAsking(true) : onClose())
+  const unsaved = useUnsavedQuestion(open && hasText)
+  const requestClose = () => unsaved.requestClose(onClose)
 
   return (
     <>
@@ -46,15 +43,7 @@ export function ItemDialog(props: ItemDialogProps) {
           <ItemForm {...props} onCancel={requestClose} />
         </DialogContent>
       </Dialog>
-      <ConfirmDialog
-        open={isAsking}
-        onOpenChange={setAsking}
-        title={t("organizer.unsaved_confirm")}
-        confirmLabel={t("common.close")}
-        cancelLabel={t("settings.cancel")}
-        onConfirm={onClose}
-        data-testid="unsaved-confirm"
-      />
+      {unsaved.question}
     </>
   )
 }

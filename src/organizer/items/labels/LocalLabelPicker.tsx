@@ -1,6 +1,7 @@
 import { Check, Plus } from "lucide-react"
 import { useState } from "react"
 import { toast } from "sonner"
+import { UnsavedQuestion } from "@/core/navigation"
 import { Button, cn, Input, Popover, PopoverContent, PopoverTrigger } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { OrganizerItemRef } from "@/organizer/data/records"
@@ -91,6 +92,7 @@ function LabelChoices({ target, ownIds }: { target: OrganizerItemRef; ownIds: st
           })}
         </ul>
       )}
+      <UnsavedQuestion isUnsaved={isNew} />
       {isNew && (
         <Button
           variant="ghost"

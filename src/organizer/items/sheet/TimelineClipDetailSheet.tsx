@@ -1,6 +1,7 @@
 import { format } from "date-fns"
 import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
 import { useState } from "react"
+import { useUnsavedQuestion } from "@/core/navigation"
 import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
@@ -26,16 +27,18 @@ export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
   const { item, ...rest } = props
   const [shown, setShown] = useState(item)
   const [editedId, setEditedId] = useState<string | null>(null)
+  const [hasTyped, setTyped] = useState(false)
   // The last item stays to be seen while the sheet slides away.
   if (item && item !== shown) setShown(item)
   // An item that another window deletes or moves away doesn't take along what is being typed.
   const isOpen = item !== null || (shown !== null && editedId === shown.id)
+  const unsaved = useUnsavedQuestion(editedId !== null && hasTyped)
   function close() {
     setEditedId(null)
     props.onClose()
   }
   return (
-    <Dialog open={isOpen} onOpenChange={(open) => !open && close()}>
+    <Dialog open={isOpen} onOpenChange={(open) => !open && unsaved.requestClose(close)}>
       <SheetContent
         aria-describedby={undefined}
         data-testid="timeline-clip-detail-sheet"
@@ -47,9 +50,14 @@ export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
             item={shown}
             {...rest}
             isEditing={editedId === shown.id}
-            onEditing={(isEditing) => setEditedId(isEditing ? shown.id : null)}
+            onEditing={(isEditing) => {
+              setEditedId(isEditing ? shown.id : null)
+              setTyped(false)
+            }}
+            onTyped={() => setTyped(true)}
           />
         )}
+        {unsaved.question}
       </SheetContent>
     </Dialog>
   )
@@ -68,6 +76,7 @@ interface ItemDetailProps extends TimelineClipDetailSheetProps {
   item: TimelineItem
   isEditing: boolean
   onEditing: (isEditing: boolean) => void
+  onTyped: () => void
 }
 
 function ItemDetail(props: ItemDetailProps) {
@@ -86,6 +95,7 @@ function ItemDetail(props: ItemDetailProps) {
       {isEditing ? (
         <TimelineClipEditForm
           item={item}
+          onTyped={props.onTyped}
           onCancel={() => onEditing(false)}
           onSave={(result) => actions.saveEdit(item, result)}
           onSaved={() => {

@@ -17,11 +17,12 @@ interface TimelineClipEditFormProps {
   /** The form stays, with its texts, when the promise is broken. */
   onSave: (result: TimelineEditResult) => Promise<unknown>
   onSaved: () => void
+  onTyped: () => void
   onCancel: () => void
 }
 
 export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
-  const { item, onSave, onSaved, onCancel } = props
+  const { item, onSave, onSaved, onTyped, onCancel } = props
   const { t } = useTranslation()
   const [initial] = useState(() => ({
     name: item.kind === "task" ? item.raw.name : "",
@@ -32,6 +33,10 @@ export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
   const [description, setDescription] = useState(initial.description)
   const [date, setDate] = useState(initial.date)
   const [isSaving, setSaving] = useState(false)
+  const typed = (write: (text: string) => void) => (text: string) => {
+    write(text)
+    onTyped()
+  }
 
   async function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault()
@@ -78,7 +83,7 @@ export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
             testId="edit-name-input"
             label={t("organizer.timeline_edit_name_label")}
             value={name}
-            onChange={setName}
+            onChange={typed(setName)}
           />
         )}
         <TextAreaField
@@ -87,7 +92,7 @@ export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
           label={t("organizer.timeline_edit_description_label")}
           rows={2}
           value={description}
-          onChange={setDescription}
+          onChange={typed(setDescription)}
         />
         <div data-testid="edit-tags-field" className="grid gap-1.5">
           <span className="text-sm font-medium">{t("tags.title")}</span>
@@ -99,7 +104,7 @@ export function TimelineClipEditForm(props: TimelineClipEditFormProps) {
           type="datetime-local"
           label={t("organizer.timeline_edit_date_label")}
           value={date}
-          onChange={setDate}
+          onChange={typed(setDate)}
         />
       </SavingContext>
       <div className="flex justify-end gap-2">

@@ -13,6 +13,7 @@ it("keeps the version that the grower chooses", async () => {
       busy={false}
       merging={false}
       setMerging={() => {}}
+      onPicked={() => {}}
       resolve={resolve}
     />,
   )

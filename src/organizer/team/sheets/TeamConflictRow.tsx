@@ -10,6 +10,7 @@ interface TeamConflictRowProps {
   busy: boolean
   merging: boolean
   setMerging: (merging: boolean) => void
+  onPicked: () => void
   resolve: TeamActions["resolve"]
 }
 
@@ -52,6 +53,7 @@ export function TeamConflictRow(props: TeamConflictRowProps) {
           incoming={incoming}
           isFromHere={isFromHere}
           busy={busy}
+          onPicked={props.onPicked}
           onSave={(merged) => void resolve(conflict, "merged", merged)}
           onCancel={() => setMerging(false)}
         />

@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { useUnsavedQuestion } from "@/core/navigation"
 import { Button, Panel } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { TeamActions, TeamOverview } from "@/organizer/team/actions"
@@ -14,6 +15,8 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
   const { t } = useTranslation()
   const [isOpen, setOpen] = useState(false)
   const [merging, setMerging] = useState<string | null>(null)
+  const [hasPicked, setPicked] = useState(false)
+  const unsaved = useUnsavedQuestion(isOpen && merging !== null && hasPicked)
   const { isBusy, errorKey, run } = useTeamAction(
     "[organizer] resolver un conflicto de Team falló",
     "organizer.team.error_action",
@@ -23,6 +26,11 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
     if (await run(() => actions.resolve(...answer))) setMerging(null)
   }
 
+  function close() {
+    setOpen(false)
+    setPicked(false)
+  }
+
   return (
     <>
       <Button variant="outline" data-testid="team-conflicts-open" onClick={() => setOpen(true)}>
@@ -30,7 +38,7 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
       </Button>
       <Panel
         open={isOpen}
-        onOpenChange={setOpen}
+        onOpenChange={(open) => !open && unsaved.requestClose(close)}
         title={t("organizer.team.conflicts_title")}
         data-testid="team-conflicts-sheet"
       >
@@ -51,10 +59,15 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
               conflict={conflict}
               busy={isBusy}
               merging={merging === conflict.conflictId}
-              setMerging={(on) => setMerging(on ? conflict.conflictId : null)}
+              setMerging={(on) => {
+                setMerging(on ? conflict.conflictId : null)
+                setPicked(false)
+              }}
+              onPicked={() => setPicked(true)}
               resolve={resolve}
             />
           ))}
+          {unsaved.question}
         </div>
       </Panel>
     </>

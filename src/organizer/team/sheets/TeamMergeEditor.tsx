@@ -13,6 +13,7 @@ interface TeamMergeEditorProps {
   /** `incoming` is this device's, and not another phone's. */
   isFromHere: boolean
   busy: boolean
+  onPicked: () => void
   onSave: (merged: TeamPayload) => void
   onCancel: () => void
 }
@@ -41,7 +42,10 @@ export function TeamMergeEditor(props: TeamMergeEditorProps) {
           incoming={incoming}
           isFromHere={isFromHere}
           pick={picks[field.key] ?? { choice: "incoming", text: "" }}
-          onPick={(pick) => setPicks({ ...picks, [field.key]: pick })}
+          onPick={(pick) => {
+            setPicks({ ...picks, [field.key]: pick })
+            props.onPicked()
+          }}
         />
       ))}
       {isMissing && (

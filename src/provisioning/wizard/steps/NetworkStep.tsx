@@ -1,6 +1,7 @@
 import { Smartphone } from "lucide-react"
 import { useState } from "react"
 import { toast } from "sonner"
+import { useUnsavedQuestion } from "@/core/navigation"
 import { isNativeRuntime } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 import { deviceAccessPointSsid } from "@/provisioning/accessPoint"
@@ -24,6 +25,7 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
   const { ssidPrefix, isScanning, isSubmitting, setScanning, setSubmitting, prevStep } = wizard
   const form = useNetworkForm(setScanning, setSubmitting)
   const [confirming, setConfirming] = useState(false)
+  const { question } = useUnsavedQuestion(form.password !== "" && !isSubmitting)
   const isComplete = form.ssidToSend !== "" && form.password !== ""
 
   async function submit() {
@@ -45,12 +47,15 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
 
   if (confirming) {
     return (
-      <JoinDeviceNetworkNotice
-        ssid={deviceAccessPointSsid(deviceMac, ssidPrefix)}
-        isSubmitting={isSubmitting}
-        onBack={() => setConfirming(false)}
-        onConnect={() => void submit()}
-      />
+      <>
+        <JoinDeviceNetworkNotice
+          ssid={deviceAccessPointSsid(deviceMac, ssidPrefix)}
+          isSubmitting={isSubmitting}
+          onBack={() => setConfirming(false)}
+          onConnect={() => void submit()}
+        />
+        {question}
+      </>
     )
   }
   return (
@@ -88,6 +93,7 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
           <StepButtons back={{ run: prevStep }} />
         </>
       )}
+      {question}
     </form>
   )
 }
