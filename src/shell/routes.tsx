@@ -3,6 +3,7 @@ import { type FeatureFlags, features } from "@/core/config"
 import { lazyScreen } from "@/core/lazy"
 import { defaultTabRoute } from "@/core/navigation"
 import { getPlatformKind } from "@/core/platform"
+import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { isNoticeWaiting } from "@/lancopy/receiveSection"
 import * as screens from "./screens"
 import { useShellAccess } from "./useShellAccess"
@@ -72,8 +73,11 @@ function DefaultTab() {
 
 function ShellRoute() {
   const { allowAppShell } = useShellAccess()
+  const owner = useAuthStore(({ user }) => ownerKeyOfUser(user))
   if (!allowAppShell) return goTo("/welcome")
-  return <AppShell />
+  // A tab that slept while another one signed out and in again sees only the new user: nothing that
+  // the screens hold is theirs.
+  return <AppShell key={owner} />
 }
 
 function previewRoutes(): RouteObject[] {

@@ -97,6 +97,15 @@ it("leads everybody without a session to the welcome screen", async () => {
   screen.getByTestId("splash-screen")
 })
 
+it("draws the screens anew for another user, and keeps them when a token is renewed", async () => {
+  open("/rooms")
+  const first = await screen.findByText("RoomsPage")
+  act(() => useAuthStore.getState().setToken(fakeToken("renewed")))
+  expect(screen.getByText("RoomsPage")).toBe(first)
+  act(() => useAuthStore.getState().setAuth({ id: "next", tenant_id: "t" }, fakeToken("next")))
+  expect(screen.getByText("RoomsPage")).not.toBe(first)
+})
+
 it("returns to the last tab from the start page, but not from an unknown one", async () => {
   const router = open("/overview")
   await screen.findByText("OverviewDashboard")
