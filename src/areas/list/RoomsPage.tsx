@@ -8,7 +8,7 @@ import { CanvasErrorBoundary, ErrorBoundary } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useLocalDevices } from "@/live/records"
 import { getOpenOrganizer } from "@/organizer/data/runtime"
-import { openAreasAtBoot, useAreasStatusStore, useLocalRooms } from "@/places/runtime"
+import { useLocalRooms } from "@/places/runtime"
 import { LivePlans } from "./LivePlans"
 import { MarketingTopBanner } from "./MarketingTopBanner"
 import { RoomList } from "./RoomList"
@@ -22,12 +22,9 @@ import { useSpatialEditing } from "./useSpatialEditing"
 
 export function RoomsPage() {
   const { t } = useTranslation()
-  const { rooms, unreadableCount, isLoading, error, refresh, createRoom, updateRoom, deleteRoom } =
-    useLocalRooms()
-  const isDatabaseShut = useAreasStatusStore(({ status }) =>
-    ["blocked", "unavailable"].includes(status.kind),
-  )
-  const isUnreadable = rooms.length === 0 && (error !== null || isDatabaseShut)
+  const areas = useLocalRooms()
+  const { rooms, unreadableCount, isLoading, isFailed } = areas
+  const { refresh, createRoom, updateRoom, deleteRoom } = areas
   const isWholeListHidden = rooms.length === 0 && unreadableCount > 0
   const { devices, read: devicesRead, recargar } = useLocalDevices()
   const visibleRooms = useMemo(
@@ -87,7 +84,7 @@ export function RoomsPage() {
           onAddClick={creation.openDialog}
           searchQuery={searchQuery}
           onSearchChange={setSearchQuery}
-          count={isLoading || isUnreadable || isWholeListHidden ? null : visibleRooms.length}
+          count={isLoading || isFailed || isWholeListHidden ? null : visibleRooms.length}
         />
         <ErrorBoundary>
           <LivePlans>
@@ -97,8 +94,8 @@ export function RoomsPage() {
               devices={devicesRead}
               unreadableCount={unreadableCount}
               isLoading={isLoading}
-              isError={isUnreadable}
-              onRetry={() => openAreasAtBoot().then(refresh)}
+              isError={isFailed}
+              onRetry={areas.retry}
               searchQuery={searchQuery}
               onCreate={creation.openDialog}
               onUpdate={updateRoom}

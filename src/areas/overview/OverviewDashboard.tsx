@@ -6,20 +6,19 @@ import { useLayoutMode } from "@/core/platform"
 import { Button, Card, EmptyState, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed, useOverviewDevices } from "@/live/views"
-import { type LocalRoom, useLocalRooms } from "@/places/runtime"
+import { useLocalRooms } from "@/places/runtime"
 import { OverviewAlarmsCard } from "./alarms/OverviewAlarmsCard"
 import { useOrganizerPage } from "./organizer/useOrganizerPage"
 import { DeviceCardList } from "./pager/DeviceCardList"
 import { DeviceCardPager, type DeviceCardPagerHandle } from "./pager/DeviceCardPager"
-import { AreaStage } from "./stage/AreaStage"
+import { AreaStage, type StageAreas } from "./stage/AreaStage"
 import { useStageContent } from "./stage/useStageContent"
 
 type OverviewDevices = ReturnType<typeof useOverviewDevices>
 
 interface LayoutProps {
   overview: OverviewDevices
-  rooms: readonly LocalRoom[]
-  isLoadingRooms: boolean
+  areas: StageAreas
   device: number
   onDevice: (index: number) => void
 }
@@ -27,7 +26,7 @@ interface LayoutProps {
 export function OverviewDashboard() {
   const { t } = useTranslation()
   const Layout = useLayoutMode() === "desktop" ? DesktopOverview : MobileOverview
-  const { rooms, isLoading: isLoadingRooms } = useLocalRooms()
+  const { rooms, isLoading, isFailed, unreadableCount, retry } = useLocalRooms()
   const overview = useOverviewDevices()
   const [chosen, setChosen] = useState(0)
   const device = Math.max(0, Math.min(chosen, overview.views.length - 1))
@@ -36,8 +35,7 @@ export function OverviewDashboard() {
       <h1 className="sr-only">{t("nav.overview", "Overview")}</h1>
       <Layout
         overview={overview}
-        rooms={rooms}
-        isLoadingRooms={isLoadingRooms}
+        areas={{ rooms, isLoading, isFailed: isFailed || unreadableCount > 0, onRetry: retry }}
         device={device}
         onDevice={setChosen}
       />
@@ -46,7 +44,7 @@ export function OverviewDashboard() {
 }
 
 function MobileOverview(props: LayoutProps) {
-  const { overview, rooms, isLoadingRooms, device, onDevice } = props
+  const { overview, areas, device, onDevice } = props
   const { views } = overview
   const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
@@ -68,8 +66,7 @@ function MobileOverview(props: LayoutProps) {
     >
       <AreaStage
         {...stage}
-        rooms={rooms}
-        isLoading={isLoadingRooms}
+        {...areas}
         motion={motion}
         arrows={false}
         onInteract={onInteract}
@@ -98,7 +95,7 @@ function MobileOverview(props: LayoutProps) {
 const nothing = () => undefined
 
 function DesktopOverview(props: LayoutProps) {
-  const { overview, rooms, isLoadingRooms, device, onDevice } = props
+  const { overview, areas, device, onDevice } = props
   const { views } = overview
   const stage = useStageContent(views, useDeferredValue(device))
   const motion = useMotionAllowed()
@@ -109,14 +106,7 @@ function DesktopOverview(props: LayoutProps) {
       // In a small window the cards stand below the area: side by side their values would overlap.
       className="grid h-full gap-4 p-6 max-lg:grid-rows-[min(11rem,30dvh)_minmax(14rem,1fr)_auto] lg:grid-cols-2 lg:grid-rows-[minmax(0,1fr)_auto]"
     >
-      <AreaStage
-        {...stage}
-        rooms={rooms}
-        isLoading={isLoadingRooms}
-        motion={motion}
-        arrows
-        onInteract={nothing}
-      />
+      <AreaStage {...stage} {...areas} motion={motion} arrows onInteract={nothing} />
       <Devices overview={overview}>
         <DeviceCardList views={views} current={device} onChange={onDevice} motion={motion} />
       </Devices>

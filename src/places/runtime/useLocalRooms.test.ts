@@ -68,14 +68,19 @@ test("a slow read of one user's areas doesn't replace the next user's", async ()
   expect(result.current.rooms).toEqual([])
 })
 
-test("a failing read keeps the areas already shown", async () => {
+test("a failing read is no empty list, and keeps the areas already shown", async () => {
   const { areas, hook } = await openRooms()
   await waitFor(() => expect(hook.current.isLoading).toBe(false))
+  const list = vi.spyOn(areas.rooms, "listRooms")
+  list.mockRejectedValueOnce("locked")
+  await act(() => hook.current.refresh())
+  expect(hook.current.isFailed).toBe(true)
+
   await act(() => hook.current.createRoom({ name: "Tent", mode: "2d" }))
-  vi.spyOn(areas.rooms, "listRooms").mockRejectedValueOnce("locked")
+  list.mockRejectedValueOnce("locked")
   await act(() => hook.current.refresh())
   expect(hook.current.error?.message).toBe("locked")
-  expect(hook.current.rooms).toHaveLength(1)
+  expect(hook.current).toMatchObject({ isFailed: false, rooms: [{ name: "Tent" }] })
 })
 
 test("nobody says that there are no areas before the database is open and read", async () => {

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react"
 import { getAreaBackgroundUrl, removeAreaFiles } from "@/core/areaFiles"
 import type { AreasRepositories, CreateRoomInput, RoomPatch } from "@/places/database"
-import { getAreasRepositories } from "./areasRuntime"
+import { getAreasRepositories, openAreasAtBoot } from "./areasRuntime"
 import { type LocalRoom, toLocalRoom } from "./localRoom"
 import { announceAreasChange, onAreasChangedElsewhere } from "./otherWindows"
 import { useAreasStatusStore } from "./status"
@@ -59,6 +59,8 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
     }
   }, [refresh])
 
+  const retry = useCallback(() => openAreasAtBoot().then(refresh), [refresh])
+
   const write = useCallback(
     async <T>(work: (repos: AreasRepositories) => Promise<T>): Promise<T> => {
       const repos = await getRepos()
@@ -85,11 +87,15 @@ export function useLocalRooms({ getRepos }: AreasSource = OPEN_DATABASE) {
 
   // Before the database is open and read, nobody can say that there are no areas.
   const isUnknown = statusKind === "closed" || readAs !== statusKind
+  const isShut = statusKind === "blocked" || statusKind === "unavailable"
   return {
     rooms,
     unreadableCount,
     isLoading: readAs === null || (isUnknown && rooms.length === 0 && !error),
     error,
+    /** There may be areas, but none can be shown. */
+    isFailed: rooms.length === 0 && (error !== null || isShut),
+    retry,
     refresh,
     createRoom,
     updateRoom,

@@ -1,17 +1,23 @@
 import { Tent } from "lucide-react"
 import { memo } from "react"
-import { cn, Spinner } from "@/core/ui"
+import { cn, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AreaStagePager, type AreaStagePagerProps } from "./AreaStagePager"
 
-interface AreaStageProps extends AreaStagePagerProps {
+export interface StageAreas extends Pick<AreaStagePagerProps, "rooms"> {
   /** The areas are still being read. */
   isLoading: boolean
+  /** There may be areas that can't be shown. */
+  isFailed: boolean
+  onRetry: () => void
+}
+
+interface AreaStageProps extends AreaStagePagerProps, StageAreas {
   className?: string
 }
 
 export const AreaStage = memo(function AreaStage(props: AreaStageProps) {
-  const { isLoading, className, ...stage } = props
+  const { isLoading, isFailed, onRetry, className, ...stage } = props
   const { t } = useTranslation()
   return (
     <section
@@ -19,7 +25,17 @@ export const AreaStage = memo(function AreaStage(props: AreaStageProps) {
       aria-label={t("overview.v2.stage_label")}
       className={cn("relative isolate overflow-hidden rounded-2xl", className)}
     >
-      {stage.rooms.length > 0 ? <AreaStagePager {...stage} /> : <Backdrop isLoading={isLoading} />}
+      {stage.rooms.length > 0 ? (
+        <AreaStagePager {...stage} />
+      ) : isFailed && !isLoading ? (
+        <ErrorState
+          title={t("rooms.error_title", "Áreas no disponibles")}
+          onRetry={onRetry}
+          className="absolute inset-0 border py-2"
+        />
+      ) : (
+        <Backdrop isLoading={isLoading} />
+      )}
     </section>
   )
 })
