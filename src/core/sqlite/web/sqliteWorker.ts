@@ -9,6 +9,7 @@ import { createTurns } from "./turns"
 
 const OPEN_TRIES = 30
 const OPEN_PAUSE_MS = 50
+const LOOK_EVERY_MS = 4 * 60_000
 
 const POOL_OPTIONS = {
   name: "caldrimo",
@@ -137,3 +138,11 @@ addEventListener("message", ({ data }: MessageEvent<WebSqlRequest>) => {
     }
   })
 })
+
+// Chromium's private windows lose every file when nobody has looked into a folder for ten minutes:
+// reading and writing open files doesn't count.
+async function lookIntoFolder(): Promise<void> {
+  const folder = await navigator.storage.getDirectory()
+  await folder.keys().next()
+}
+setInterval(() => void lookIntoFolder().catch(() => undefined), LOOK_EVERY_MS)
