@@ -88,6 +88,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
             refresh()
           },
           markFailed() {
+            for (const snapshot of snapshots) snapshot.markFailed()
             set({ failedStamp: sentStamp })
             refresh()
           },

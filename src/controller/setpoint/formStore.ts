@@ -3,6 +3,7 @@ import { createJSONStorage, persist } from "zustand/middleware"
 import { stateStorage } from "@/core/storage"
 import type { SetpointPatch, SetpointValue } from "./model/document"
 import { type Fields, pick, type Targets, trackEdits } from "./model/editTracking"
+import { unconfirmedRecord } from "./unconfirmed"
 
 export interface SaveSnapshot {
   values: SetpointPatch
@@ -47,7 +48,9 @@ export function createFormStore<V extends object>(
   { receivedOnly = false, savePairs = [], persistKey }: FormStoreOptions = {},
 ): SetpointFormStore<V> {
   const keys = Object.keys(defaults)
-  const tracking = trackEdits(defaults as Fields, { receivedOnly, savePairs })
+  const record = receivedOnly && persistKey ? unconfirmedRecord(persistKey) : undefined
+  const unconfirmed = record?.found
+  const tracking = trackEdits(defaults as Fields, { receivedOnly, savePairs, unconfirmed })
   type State = SetpointFormState<V>
 
   const flags = (fields: Fields) => ({
@@ -59,8 +62,10 @@ export function createFormStore<V extends object>(
 
   function build(set: (partial: Partial<State>) => void, get: () => State): State {
     const fieldsNow = () => pick(get() as Fields, keys)
-    const publish = (fields: Fields, more: Partial<FormFlags>) =>
+    function publish(fields: Fields, more: Partial<FormFlags>): void {
       set({ ...fields, ...more } as Partial<State>)
+      record?.keep(tracking.unconfirmed())
+    }
 
     return {
       ...(tracking.initial as Partial<V>),
@@ -117,7 +122,10 @@ export function createFormStore<V extends object>(
             publish({}, receivedOnly || !next.isDirty ? next : { isDirty: true })
             publish({}, { failedStamp: undefined })
           },
-          markFailed: () => publish({}, { failedStamp: get().isDirty ? stamp : undefined }),
+          markFailed() {
+            snapshot.markFailed()
+            publish({}, { failedStamp: get().isDirty ? stamp : undefined })
+          },
         }
       },
     }

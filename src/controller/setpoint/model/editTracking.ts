@@ -8,32 +8,46 @@ export interface TrackingOptions {
   /** Fields start unknown and are filled only from the controller's reports. */
   receivedOnly: boolean
   savePairs: readonly (readonly [string, string])[]
+  /** What was sent before the app was last closed. */
+  unconfirmed?: Unconfirmed
+}
+
+/** What was sent and the controller hasn't reported, by setting. */
+export interface Unconfirmed {
+  awaiting: [string, SetpointValue][]
+  discarded: [string, SetpointValue][]
 }
 
 export interface TrackedSnapshot {
   values: SetpointPatch
   /** Takes the fields as they are when the save is done; false when a reset made it void. */
   markSaved(fields: Fields): boolean
+  markFailed(): void
 }
 
 /**
  * Reconciles what the user types, what was saved and what the controller reports. It keeps the
  * bookkeeping only; the fields themselves belong to the caller, who passes them in.
  */
-export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: TrackingOptions) {
+export function trackEdits(
+  defaults: Fields,
+  { receivedOnly, savePairs, unconfirmed }: TrackingOptions,
+) {
   const keys = Object.keys(defaults)
   const initial: Fields = receivedOnly
     ? Object.fromEntries(keys.map((key) => [key, undefined]))
     : { ...defaults }
   let reported = initial
   let baseline: Fields = { ...initial }
-  const awaiting = new Map<string, SetpointValue>()
+  const awaiting = new Map(unconfirmed?.awaiting)
   const edited = new Set<string>()
   const savedGeneration = new Map<string, number>()
   const sent = new Map<string, { generation: number; value: SetpointValue }>()
   /** What the service was told to ask of the controller, as far as a screen has shown it. */
-  const targets: Targets = {}
-  const discarded = new Map<string, SetpointValue>()
+  const targets: Targets = Object.fromEntries(unconfirmed?.discarded ?? [])
+  const discarded = new Map(unconfirmed?.discarded)
+  /** The save on its way: it arrives also when the app is closed before the answer. */
+  let running: SetpointPatch = {}
   let snapshots = 0
   let epoch = 0
 
@@ -88,6 +102,7 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
 
     reset(values: Fields): Fields {
       noteDiscarded()
+      running = {}
       baseline = { ...initial, ...pick(values, keys) }
       reported = { ...baseline }
       awaiting.clear()
@@ -143,10 +158,12 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
       snapshots += 1
       const generation = snapshots
       for (const [key, value] of Object.entries(patch)) sent.set(key, { generation, value })
+      running = patch
       return {
         values: patch,
         markSaved(fields) {
           if (takenIn !== epoch) return false
+          running = {}
           for (const [key, value] of Object.entries(patch)) {
             // An older save that ends after a newer one must not bring its value back.
             if ((savedGeneration.get(key) ?? 0) >= generation) continue
@@ -159,8 +176,16 @@ export function trackEdits(defaults: Fields, { receivedOnly, savePairs }: Tracki
           }
           return true
         },
+        markFailed() {
+          running = {}
+        },
       }
     },
+
+    unconfirmed: (): Unconfirmed => ({
+      awaiting: [...awaiting, ...Object.entries(running)],
+      discarded: [...discarded],
+    }),
 
     isDiscardedWaiting: (): boolean => discarded.size > 0,
 
