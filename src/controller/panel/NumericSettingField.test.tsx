@@ -61,6 +61,7 @@ describe("a number setting", () => {
 
   it.each([
     ["900", [[900]], []],
+    ["800", [[800]], []],
     ["900{Escape}", [], []],
     ["905", [], ["Not saved"]],
     ["905{Enter}", [], ["Not saved"]],

@@ -19,6 +19,7 @@ export interface NumericSettingFieldProps extends NumericBounds {
   value: number | null | undefined
   unit?: string
   disabled?: boolean
+  /** Gets every valid entry, also the value shown: the service may hold another one. */
   onChange(value: number): void
   /**
    * What the field accepts, shown while it has the focus; by default its bounds. Empty where they
@@ -80,7 +81,7 @@ export function NumericSettingField(props: NumericSettingFieldProps) {
       setRefused(true)
       return true
     }
-    if (!Object.is(entry, value)) onChange(entry)
+    onChange(entry)
     return false
   }
   const accepted = rangeHint || rangeText(bounds)

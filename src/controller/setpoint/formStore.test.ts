@@ -173,6 +173,25 @@ describe("a form that follows its controller", () => {
     expect(state().isDiscardedWaiting).toBe(false)
   })
 
+  it("sends the value shown when it is entered while the service holds a discarded one", () => {
+    state().setValue("co2_setpoint", 900)
+    save().markSaved()
+    state().noteTargets({ co2_setpoint: 900 })
+    state().reset({ co2_setpoint: 800 })
+
+    state().setValue("co2_setpoint", 800)
+    const failing = save()
+    state().noteTargets({ co2_setpoint: 800 })
+    failing.markFailed()
+    state().noteTargets({ co2_setpoint: 900 })
+    expect(state()).toMatchObject({ isDirty: true, isDiscardedWaiting: true })
+    const next = save()
+    expect(next.values).toEqual({ co2_setpoint: 800 })
+    state().noteTargets({ co2_setpoint: 800 })
+    next.markSaved()
+    expect(state()).toMatchObject({ isDirty: false, isDiscardedWaiting: false })
+  })
+
   it("ignores a save that ends after the edits were discarded", () => {
     state().setValue("co2_setpoint", 900)
     const running = save()

@@ -54,6 +54,10 @@ export function trackEdits(
   const saveIsRunning = (key: string) =>
     (sent.get(key)?.generation ?? 0) > (savedGeneration.get(key) ?? 0)
 
+  /** Whoever enters the value that is shown wants it sent where the service holds another. */
+  const isChange = (key: string, value: SetpointValue | undefined) =>
+    !Object.is(value, baseline[key]) || !Object.is(value, targets[key] ?? value)
+
   /** Discarding sends nothing: the controller can still take what the service holds. */
   function noteDiscarded(): void {
     for (const key of keys) {
@@ -66,13 +70,15 @@ export function trackEdits(
 
   function forgetSettled(): void {
     for (const [key, value] of discarded) {
-      if (targets[key] !== value || reported[key] === value) discarded.delete(key)
+      // A save on its way can still fail, and then the service goes on holding the value.
+      const isReplaced = targets[key] !== value && !(key in running)
+      if (isReplaced || reported[key] === value) discarded.delete(key)
     }
   }
 
   function patchFor(values: Fields): SetpointPatch {
     const changed = keys.filter(
-      (key) => edited.has(key) && key in values && !Object.is(values[key], baseline[key]),
+      (key) => edited.has(key) && key in values && isChange(key, values[key]),
     )
     const chosen = new Set(changed)
     for (const pair of savePairs) {
@@ -95,8 +101,7 @@ export function trackEdits(
     initial,
 
     edit(key: string, value: SetpointValue | undefined): void {
-      const backToBaseline = receivedOnly && Object.is(value, baseline[key]) && !saveIsRunning(key)
-      if (backToBaseline) edited.delete(key)
+      if (receivedOnly && !isChange(key, value) && !saveIsRunning(key)) edited.delete(key)
       else edited.add(key)
     },
 
@@ -174,6 +179,7 @@ export function trackEdits(
             else awaiting.set(key, value)
             if (Object.is(fields[key], value)) edited.delete(key)
           }
+          forgetSettled()
           return true
         },
         markFailed() {
@@ -189,8 +195,7 @@ export function trackEdits(
 
     isDiscardedWaiting: (): boolean => discarded.size > 0,
 
-    isDirty: (fields: Fields): boolean =>
-      [...edited].some((key) => !Object.is(fields[key], baseline[key])),
+    isDirty: (fields: Fields): boolean => [...edited].some((key) => isChange(key, fields[key])),
 
     isUnconfirmed: (fields: Fields): boolean =>
       receivedOnly &&
