@@ -2,6 +2,7 @@ import {
   memo,
   type ReactNode,
   type Ref,
+  useCallback,
   useDeferredValue,
   useImperativeHandle,
   useState,
@@ -46,7 +47,7 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
   // A tap shows at the dots first; the cards follow when there is time for them.
   const settled = useDeferredValue(current)
   const names = usePageNames(views.length, trailing?.label)
-  const guard = useCardGuard()
+  const guard = useCardGuard(settled, views[settled]?.uuid)
   const autoplay = useAutoAdvance({
     count: names.length,
     current,
@@ -68,14 +69,28 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
     gap: PAGE_GAP_PX,
     onInteract: touch,
   })
+  const select = useCallback(
+    (page: number) => {
+      guard.noteOwnMove()
+      goTo(page)
+    },
+    [guard, goTo],
+  )
   return (
-    <section ref={guard.cards} data-testid="ov2-pager">
+    <section
+      ref={guard.cards}
+      data-testid="ov2-pager"
+      // A finger that begins to scroll is taken from the page.
+      onPointerCancel={guard.noteOwnMove}
+      onWheel={guard.noteOwnMove}
+    >
       <div
         {...scrollerProps}
         onScroll={() => {
-          guard.noteScroll()
+          guard.noteProgress()
           scrollerProps.onScroll()
         }}
+        onPointerDownCapture={guard.onPointerDownCapture}
         onClickCapture={guard.onClickCapture}
         className="flex snap-x snap-mandatory overflow-x-auto overscroll-x-contain scrollbar-none pb-px"
         style={{ gap: PAGE_GAP_PX }}
@@ -102,7 +117,7 @@ export function DeviceCardPager(props: DeviceCardPagerProps) {
           aria-label={t("nav.devices")}
           names={names}
           current={current}
-          onSelect={goTo}
+          onSelect={select}
           countdown={autoplay}
           className="-mb-2"
         />

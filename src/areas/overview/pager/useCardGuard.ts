@@ -1,29 +1,46 @@
-import { type MouseEvent, useMemo, useRef } from "react"
+import { type MouseEvent, type PointerEvent, useEffect, useMemo, useRef } from "react"
 import { DEVICE_HEADING } from "../card/OverviewDeviceCard"
 import { RELAY_CONTROLS } from "../card/RelaySwitches"
 
 const IGNORED_MS = 1000
 
-/** Keeps a tap that was meant for the card before from switching or opening the next device. */
-export function useCardGuard() {
+/**
+ * Keeps a tap that was meant for the card before from switching or opening the next device, until
+ * the next one has been drawn and has stood still for a second.
+ */
+export function useCardGuard(page: number, device: string | undefined) {
   const cards = useRef<HTMLElement>(null)
-  const movedAt = useRef(Number.NEGATIVE_INFINITY)
-  return useMemo(() => {
-    const hasJustMoved = () => performance.now() - movedAt.current < IGNORED_MS
+  const guard = useMemo(() => {
+    let movedAt = Number.NEGATIVE_INFINITY
+    // On a busy machine the next card may be scrolled to and drawn more than a second later.
+    let movesByItself = false
+    let pressedAt: number | undefined
+    const isJustAfterMove = (time: number) => time - movedAt < IGNORED_MS
     return {
       cards,
       noteMove() {
-        movedAt.current = performance.now()
+        movesByItself = true
+        movedAt = performance.now()
       },
-      /** The second counts from when the cards stand still. */
-      noteScroll() {
-        if (hasJustMoved()) movedAt.current = performance.now()
+      noteProgress() {
+        if (movesByItself) movedAt = performance.now()
+      },
+      /** Whoever moves the cards knows which one comes. */
+      noteOwnMove() {
+        movesByItself = false
+        pressedAt = undefined
+      },
+      onPointerDownCapture({ timeStamp }: PointerEvent) {
+        pressedAt = timeStamp
       },
       onClickCapture(event: MouseEvent) {
         const isOn = (part: string) => (event.target as Element).closest(`[data-testid=${part}]`)
         const isByKeyboard = event.detail === 0
         const acts = isOn(RELAY_CONTROLS) || (isOn(DEVICE_HEADING) && !isByKeyboard)
-        if (acts && hasJustMoved()) event.stopPropagation()
+        // The press may have waited for a busy page: what counts is when the finger came down.
+        const time = pressedAt ?? event.timeStamp
+        pressedAt = undefined
+        if (acts && isJustAfterMove(time)) event.stopPropagation()
       },
       isInUse(): boolean {
         const element = cards.current
@@ -38,4 +55,14 @@ export function useCardGuard() {
       },
     }
   }, [])
+
+  const drawn = useRef({ page, device })
+  useEffect(() => {
+    const before = drawn.current
+    drawn.current = { page, device }
+    // A device that came or went has put another one in this one's place.
+    if (before.page === page && before.device !== device) guard.noteMove()
+    else guard.noteProgress()
+  }, [guard, page, device])
+  return guard
 }
