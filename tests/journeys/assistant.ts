@@ -15,10 +15,21 @@ const confirm = (page: Page) =>
   page.getByTestId("chat-messages").getByRole("button", { name: "Confirm" }).last().click()
 const shown = (page: Page, text: string | RegExp) => page.getByText(text).last().waitFor()
 
+/** The home card stood behind the chat all the time: it must learn that the valve is manual now. */
+async function closeValveAtHome(page: Page) {
+  await page.getByTestId("chat-header-close").click()
+  const card = page.getByTestId("ov2-device-card").filter({ hasText: TENT })
+  await card.locator("[data-testid=ov2-relay-1][data-state=on]").click()
+  await card.locator("[data-testid=ov2-relay-1][data-state=off]").waitFor()
+  await page.getByTestId("ai-avatar-btn").click()
+}
+
 /** Asks about a room, lets the assistant act, and goes on after everything that can interrupt it. */
 export async function run(browser: Browser, baseUrl: string) {
   const service = serviceAt(baseUrl)
   const page = await openPage(browser, { url: baseUrl, size: PHONE })
+  // With motion the home screen goes on to the next device by itself.
+  await page.emulateMedia({ reducedMotion: "reduce" })
   const scripts: string[] = []
   page.on("request", (request) => scripts.push(request.url()))
   await signIn(page, baseUrl)
@@ -41,6 +52,8 @@ export async function run(browser: Browser, baseUrl: string) {
   await confirm(page)
   await shown(page, "Action executed")
   assert.equal((await service.device(TENT)).relays[0], true, "the relay has switched")
+  await closeValveAtHome(page)
+  assert.equal((await service.device(TENT)).relays[0], false, "home can take it back")
 
   await service.assistant({ wordMs: 150 })
   await ask(page, "How are my rooms?")

@@ -1,5 +1,5 @@
 import { commandIdsOf, type SetpointPatch } from "@/controller/setpoint"
-import { devicePath } from "@/core/deviceApi"
+import { devicePath, deviceReads } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
 import { toPresetsReply } from "./model/presetsReply"
 
@@ -8,7 +8,7 @@ export type { ControllerPreset } from "./model/presetsReply"
 const path = (deviceId: string, ...rest: string[]) =>
   [devicePath(deviceId), "presets", ...rest.map(pathSegment)].join("/")
 
-export const presetsKey = (deviceId: string) => ["device", deviceId, "presets"] as const
+export const presetsKey = (deviceId: string) => [...deviceReads, deviceId, "presets"] as const
 
 export const listPresets = async (deviceId: string) =>
   toPresetsReply((await client.get(path(deviceId))).data)

@@ -1,4 +1,5 @@
 import { toast } from "sonner"
+import { setpointKey } from "@/controller/setpoint"
 import { isHttpError } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
@@ -17,7 +18,7 @@ interface ActionOptions {
 export function usePresetAction(deviceId: string, disabled: boolean, online: boolean) {
   const { mutateAsync: send } = useSendOnce({
     mutationFn: (run: ActionOptions["run"]) => run(),
-    touches: [presetsKey(deviceId)],
+    touches: [presetsKey(deviceId), setpointKey(deviceId)],
   })
   const { t } = useTranslation()
   const { locked, setBusy } = usePresetsContext()

@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query"
 import { useEffect } from "react"
 import { setpointRead } from "@/controller/setpoint"
-import { getCommandStatus } from "@/core/deviceApi"
+import { deviceReads, getCommandStatus } from "@/core/deviceApi"
 import { listPresets, presetsKey } from "./api"
 import {
   deliveryState,
@@ -35,7 +35,7 @@ export function usePresetsList(deviceId: string) {
 export function useCommandStatuses(deviceId: string, application: PresetApplication | undefined) {
   const ids = application?.commandIds ?? []
   return useQuery({
-    queryKey: ["device", deviceId, "preset-commands", ...ids],
+    queryKey: [...deviceReads, deviceId, "preset-commands", ...ids],
     queryFn: () =>
       Promise.all(ids.map(async (id) => (await getCommandStatus(deviceId, id)).status)),
     enabled: ids.length > 0,

@@ -1,6 +1,7 @@
 import { type QueryClient, useQuery, useQueryClient } from "@tanstack/react-query"
 import { useEffect } from "react"
 import { toast } from "sonner"
+import { deviceReads } from "@/core/deviceApi"
 import { failureReason } from "@/core/http"
 import { hasNetwork } from "@/core/platform"
 import { useSendOnce } from "@/core/reads"
@@ -39,7 +40,7 @@ export interface SetpointMutationOptions {
   validationMessage?(error: ValidationError): string | undefined
 }
 
-export const setpointKey = (deviceId: string) => ["device", deviceId, "setpoint"] as const
+export const setpointKey = (deviceId: string) => [...deviceReads, deviceId, "setpoint"] as const
 
 /** The same for every reader: the read after a save takes the options of whoever came last. */
 export const setpointRead = (deviceId: string) => ({

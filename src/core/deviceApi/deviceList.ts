@@ -30,3 +30,6 @@ export const deviceListQuery = queryOptions({
   // The list kept since the last start may be damaged, and every screen would fail over it.
   select: (kept) => recognised(kept).devices,
 })
+
+/** Under it stands what is read of single devices: their settings, presets and clocks. */
+export const deviceReads = ["device"] as const

@@ -5,7 +5,7 @@ export {
   postDeviceCommand,
   sendCommand,
 } from "./commands"
-export { deviceListQuery, readDeviceList } from "./deviceList"
+export { deviceListQuery, deviceReads, readDeviceList } from "./deviceList"
 export {
   type AlarmListParams,
   type AlarmPage,

@@ -10,6 +10,7 @@ import {
   confirmScheduledAction,
   isScheduledActionExpired,
   type ScheduledAction,
+  useActionOutcome,
 } from "@/assistant/proposals/schedule"
 import { type FeatureFlags, features } from "@/core/config"
 import { useDeviceName } from "@/core/deviceApi"
@@ -125,6 +126,7 @@ function ScheduledActionItem({
 }: ScheduledActionItemProps) {
   const { t } = useTranslation()
   const { scheduled_action_id: id, status } = action
+  useActionOutcome(status)
   const expired = isScheduledActionExpired(action, useFreshnessClock())
   const view = keptActionView(action.action_type, action.payload)
   // The service's sentence about the action may be wrong.

@@ -14,7 +14,8 @@ interface RelaySwitchesProps {
 
 export function RelaySwitches({ view: { uuid, detected, values }, live }: RelaySwitchesProps) {
   const { t } = useTranslation()
-  const { names, profiles } = useExitNamesAndProfiles(uuid, live)
+  // Others change the exits too: the assistant, a preset, another phone.
+  const { names, profiles } = useExitNamesAndProfiles(uuid, live, live)
   const { toggle, pendingRelay } = useRelayToggle(uuid, detected)
   return (
     <div data-testid={RELAY_CONTROLS} className="flex min-w-0 flex-1 flex-wrap gap-1.5">

@@ -6,6 +6,7 @@ import {
   listScheduledActions,
   type ScheduledAction,
   type ScheduleProposal,
+  useActionOutcome,
 } from "@/assistant/proposals/schedule"
 import { useDeviceName } from "@/core/deviceApi"
 import { useEntityTags } from "@/core/tags"
@@ -34,6 +35,7 @@ export function ScheduleProposalCard({ proposal }: { proposal: ScheduleProposal 
   const deviceName = useDeviceName(proposal.device_id)
   const answer = useAnswer(proposal)
   const { status, errorKey } = answer
+  useActionOutcome(status)
   return (
     <ProposalCardFrame
       testId={`schedule-proposal-${proposal.scheduled_action_id}`}

@@ -11,4 +11,5 @@ export {
   scheduleStatusEvent,
 } from "./model/proposal"
 export { isScheduledActionExpired, type ScheduledAction } from "./model/scheduledAction"
+export { useActionOutcome } from "./useActionOutcome"
 export { useScheduleEvents } from "./useScheduleEvents"

@@ -1,5 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { useEffect, useState } from "react"
+import { deviceReads } from "@/core/deviceApi"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { type DeviceClockReport, useDashboardTelemetryStore } from "@/live/telemetry"
@@ -20,7 +21,7 @@ export function DeviceClockCard(props: DeviceClockCardProps) {
 
 function ClockOfDevice({ deviceId, disabled }: DeviceClockCardProps) {
   const clock = useQuery({
-    queryKey: ["device", deviceId, "clock"],
+    queryKey: [...deviceReads, deviceId, "clock"],
     queryFn: () => fetchDeviceClock(deviceId),
     refetchInterval: 5000,
   })
