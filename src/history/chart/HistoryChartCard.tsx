@@ -5,6 +5,7 @@ import type { HistoryLines, TimeWindow } from "@/history/lines"
 import { type ChartInput, type ChartLine, latestIn } from "@/history/plot"
 import { formatSensorValue, getHistorySensor, isHistorySensorId, seriesId } from "@/history/sensors"
 import { useTranslation } from "@/i18n"
+import { serviceNow } from "@/live/stats"
 import { ChartOverlay } from "./ChartOverlay"
 import { HistoryChartCanvas } from "./HistoryChartCanvas"
 import { HistoryLegend } from "./HistoryLegend"
@@ -35,7 +36,7 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
   const formats = useMemo(() => formatsFor(locale), [locale])
   const hasPoints = window !== null && items.some(({ points }) => latestIn(points, window))
   const names = items.map(({ name }) => name).join(", ")
-  const now = Date.now()
+  const now = serviceNow()
   const reading = { window, cursor, now }
   const moment = (time: number) => formatMomentLabel(t, { time, now, locale })
 

@@ -9,6 +9,7 @@ import {
   renderHistoryChart,
   scalesForView,
 } from "@/history/plot"
+import { serviceNow } from "@/live/stats"
 import { approach, easedShare, hasArrived, type Shown } from "./model/motion"
 
 const REVEAL_MS = 520
@@ -65,7 +66,7 @@ export class ChartPainter {
     const elapsed = Math.min(LONGEST_FRAME_MS, Math.max(0, at - this.#lastFrameAt))
     this.#lastFrameAt = at
 
-    const input = { ...picture, now: Date.now() }
+    const input = { ...picture, now: serviceNow() }
     const reveal = picture.motion ? revealAt((at - this.#revealedAt) / REVEAL_MS) : 1
     const isPulsing = picture.motion && reveal === 1 && hasLiveLine(input)
     const target = targetOf(picture)

@@ -48,12 +48,15 @@ interface Asked {
 }
 let asked: Asked[] = []
 let answer: (request: Asked) => number | Promise<number> = () => 21
+/** By how much the service's clock is ahead of this device's. */
+let aheadMs = 0
 const justBefore = ({ end }: Asked) => end - MINUTE
 let readingAt = justBefore
 
 beforeEach(() => {
   asked = []
   answer = () => 21
+  aheadMs = 0
   readingAt = justBefore
   useAuthStore.getState().setAuth({ id: "ana", tenant_id: "tent" }, "token")
   client.defaults.adapter = async (config) => {
@@ -67,7 +70,8 @@ beforeEach(() => {
     const value = await answer(request)
     const data = [[new Date(readingAt(request)).toISOString(), value]]
     const series = [{ device_id: request.device, key: "temp_c", data }]
-    return { data: { bucket_size: 60, series }, status: 200, statusText: "", headers: {}, config }
+    const headers = { date: new Date(Date.now() + aheadMs).toUTCString() }
+    return { data: { bucket_size: 60, series }, status: 200, statusText: "", headers, config }
   }
 })
 
@@ -212,4 +216,23 @@ it.each([
   for (const send of answers) send()
   await waitFor(() => expect(result.current.lines.status).toBe("ready"))
   expect(result.current.lines.window!.end).toBeGreaterThanOrEqual(end + 8 * HOUR)
+})
+
+it.each([
+  ["behind", 24 * HOUR],
+  ["ahead", -24 * HOUR],
+])("shows the present where this device's clock is %s", async (_, ahead) => {
+  aheadMs = ahead
+  const { result } = withCache(
+    () => ({
+      lines: useHistoryLines({ series: tent, view: null, rangeMs: 24 * HOUR }),
+      tiles: useHistoryLatestValues(["tent"])[0],
+    }),
+    undefined,
+  )
+  await waitFor(() => expect(result.current).toMatchObject({ tiles: { kind: "known" } }))
+  await waitFor(() => expect(result.current.lines.status).toBe("ready"))
+  const isPresent = ({ end }: TimeWindow) => Math.abs(end - Date.now() - ahead) < MINUTE
+  expect(isPresent(result.current.lines.window!)).toBe(true)
+  expect(asked.filter(isPresent)).toHaveLength(2)
 })

@@ -1,6 +1,6 @@
 import { queryOptions, type UseQueryResult } from "@tanstack/react-query"
 import { HISTORY_SENSOR_RAW_KEYS, type HistorySensorId } from "@/history/sensors"
-import { fetchTelemetryStats } from "@/live/stats"
+import { askForPresent, fetchTelemetryStats } from "@/live/stats"
 import {
   buildSeriesPoints,
   type ChartPoints,
@@ -35,13 +35,14 @@ export const latestValuesQuery = (owner: string, device: string) =>
   queryOptions({
     queryKey: ["history-v2-sensors", owner, device],
     queryFn: async (): Promise<[HistorySensorId, number][]> => {
-      const end = Date.now()
-      const stats = await fetchStats({
-        device,
-        keys: HISTORY_SENSOR_RAW_KEYS,
-        window: { start: end - DAY_MS, end },
-        resolution: HALF_HOURS_A_DAY,
-      })
+      const stats = await askForPresent((end) =>
+        fetchStats({
+          device,
+          keys: HISTORY_SENSOR_RAW_KEYS,
+          window: { start: end - DAY_MS, end },
+          resolution: HALF_HOURS_A_DAY,
+        }),
+      )
       return [...(latestValuesByDevice(stats).get(device) ?? [])]
     },
     staleTime: STALE_MS,
@@ -81,14 +82,11 @@ export const lineQuery = ({ owner, lines, rangeMs, zoom, isLive }: LineQuery) =>
       LINE_QUERY_RESOLUTION,
     ] as const,
     queryFn: async (): Promise<DeviceLinesResult> => {
-      const end = Date.now()
-      const window = zoom ?? { start: end - rangeMs, end }
       const { device, rawKeys, sensors } = lines
-      const stats = await fetchStats({
-        device,
-        keys: rawKeys,
-        window,
-        resolution: LINE_QUERY_RESOLUTION,
+      const { stats, window } = await askForPresent(async (end) => {
+        const window = zoom ?? { start: end - rangeMs, end }
+        const asked = { device, keys: rawKeys, window, resolution: LINE_QUERY_RESOLUTION }
+        return { stats: await fetchStats(asked), window }
       })
       const points = buildSeriesPoints(
         stats,

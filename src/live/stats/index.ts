@@ -17,3 +17,4 @@ export {
   type TelemetryStats,
   type TrendPoint,
 } from "./model/series"
+export { askForPresent, hearPingTime, serviceNow } from "./serviceClock"

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from "@tanstack/react-query"
 import { readOf } from "@/core/reads"
 import {
+  askForPresent,
   fetchTelemetryStats,
   listSensorMetaKeys,
   statsToSeries,
@@ -34,7 +35,7 @@ interface OverviewTrendsInput {
 const trendQuery = (deviceId: string, hours: number) =>
   queryOptions({
     queryKey: ["overview-trends", deviceId, hours],
-    queryFn: () => readTrends(deviceId, hours),
+    queryFn: () => askForPresent((now) => readTrends(deviceId, hours, now)),
     staleTime: REFRESH_MS / 2,
     refetchInterval: REFRESH_MS,
   })
@@ -54,9 +55,9 @@ export function useOverviewTrends({
   return { status: read.outdated ? "error" : "ready", ...read.data }
 }
 
-async function readTrends(deviceId: string, hours: number) {
+async function readTrends(deviceId: string, hours: number, now: number) {
   if (!deviceId) throw new TelemetryError("UNKNOWN", { reason: "no_device" })
-  const window = computeTrendWindow(Date.now(), hours)
+  const window = computeTrendWindow(now, hours)
   const stats = await fetchTelemetryStats({
     metrics: listSensorMetaKeys().map((key) => ({ device_id: deviceId, key })),
     start: new Date(window.startSec * 1000).toISOString(),
