@@ -177,6 +177,8 @@ async function livesOffline(cellar: Cellar) {
   await question(page).fill("How humid is the cellar?")
   await question(page).press("Enter")
   await page.getByText("needs an internet connection").waitFor()
+  await visit(page, "history")
+  await visit(page, "chat")
   assert.equal(await question(page).inputValue(), "How humid is the cellar?")
 }
 

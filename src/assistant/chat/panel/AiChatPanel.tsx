@@ -14,7 +14,6 @@ import { TemplatesPanel } from "@/assistant/chat/templates"
 import { TenantContextBadge } from "@/assistant/conversation/messages"
 import type { ProviderMode, ProviderSignals } from "@/assistant/conversation/provider"
 import { VoiceCallOverlay } from "@/assistant/voice/call"
-import { UnsavedQuestion } from "@/core/navigation"
 import { ChatMessages } from "./ChatMessages"
 import { ChatWarningBanner } from "./ChatNotices"
 import { useChatCall } from "./useChatCall"
@@ -22,7 +21,7 @@ import { useChatTurn } from "./useChatTurn"
 
 interface AiChatPanelProps {
   onClose: () => void
-  /** The screen is left with the panel, and with what is being written in it. */
+  /** The panel goes with its screen, and what is being written waits for the next one. */
   isPage?: boolean
   /** False while the host keeps the panel mounted out of sight. */
   hostVisible?: boolean
@@ -31,9 +30,9 @@ interface AiChatPanelProps {
 }
 
 export function AiChatPanel(props: AiChatPanelProps) {
-  const { onClose, hostVisible = true, providerMode, providerSignals } = props
+  const { onClose, isPage = false, hostVisible = true, providerMode, providerSignals } = props
   const [panel, setPanel] = useState<ChatPanelId | null>(null)
-  const chat = useChatTurn({ visible: hostVisible, providerMode, providerSignals })
+  const chat = useChatTurn({ isPage, visible: hostVisible, providerMode, providerSignals })
   const { call, isCalling } = useChatCall(chat, hostVisible)
   const closePanel = () => setPanel(null)
 
@@ -89,7 +88,6 @@ export function AiChatPanel(props: AiChatPanelProps) {
         voice={chat.turn}
         visible={hostVisible}
       />
-      {props.isPage && <UnsavedQuestion isUnsaved={!chat.isBusy && chat.text.trim() !== ""} />}
       <VoiceCallOverlay call={call} turn={chat.turn} snapshot={chat.snapshot} />
     </ChatLayout>
   )

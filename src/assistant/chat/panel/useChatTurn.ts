@@ -18,23 +18,25 @@ import { type ChatWarning, lastQuestion, useAiChat } from "@/assistant/conversat
 import { useTurnOrchestrator } from "@/assistant/conversation/turn"
 import { runLocalChatTurn, selectLocalHistory } from "@/assistant/onDevice/turn"
 import { hasOpenProposals, useScheduleEvents } from "@/assistant/proposals/schedule"
-import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { onUserChange, ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { useTranslation } from "@/i18n"
 import { buildTurnContext } from "./turnContext"
 
 export interface ChatHost {
+  isPage: boolean
   visible: boolean
   providerMode?: ProviderMode
   providerSignals?: Partial<ProviderSignals>
 }
 
 /** Everything behind the chat's screen: the conversation, the question being written and its way. */
-export function useChatTurn({ visible, providerMode: demanded, providerSignals }: ChatHost) {
+export function useChatTurn(host: ChatHost) {
+  const { isPage, visible, providerMode: demanded, providerSignals } = host
   const { t, i18n } = useTranslation()
   const path = useLocation().pathname
   const { chat, state } = useAiChat()
   const [mode, setMode] = useChatMode(state.warning)
-  const composer = useComposerText()
+  const composer = useComposerText(isPage)
   const { write } = composer
   const signals = useProviderSignals({
     providerMode: demanded,
@@ -174,15 +176,24 @@ function useChatMode(warning: ChatWarning | null) {
   return [mode, change] as const
 }
 
+let leftOnPage = ""
+onUserChange(() => {
+  leftOnPage = ""
+})
+
 /** A sent text leaves the field only if nobody has changed it since. */
-function useComposerText() {
-  const [text, setText] = useState("")
+function useComposerText(isPage: boolean) {
+  const [text, setText] = useState(isPage ? leftOnPage : "")
   const current = useRef({ text, edits: 0, sentAt: -1 })
-  const write = useCallback((next: string) => {
-    current.current.text = next
-    current.current.edits += 1
-    setText(next)
-  }, [])
+  const write = useCallback(
+    (next: string) => {
+      current.current.text = next
+      current.current.edits += 1
+      if (isPage) leftOnPage = next
+      setText(next)
+    },
+    [isPage],
+  )
   return {
     text,
     write,
