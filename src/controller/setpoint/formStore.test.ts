@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from "vitest"
-import { useAuthStore } from "@/core/session"
 import { createFormStore } from "./formStore"
 
 const defaults = { co2_setpoint: 500, disperse_min: 1, disperse_sec: 0 }
@@ -47,46 +46,6 @@ describe("a form that follows its controller", () => {
     expect(state().co2_setpoint).toBe(1000)
   })
 
-  describe("after the app was closed", () => {
-    function restart(target: number, reported = 800) {
-      form = makeForm()
-      state().hydrateReported({ co2_setpoint: reported })
-      state().noteTargets({ co2_setpoint: target })
-      return state()
-    }
-    const waiting = { co2_setpoint: 900, isDirty: false, hasRemoteUpdatePending: true }
-    const settled = { hasRemoteUpdatePending: false, isDiscardedWaiting: false }
-
-    beforeEach(() => state().setValue("co2_setpoint", 900))
-
-    it("still waits for what it sent, answered or not, for the same person alone", () => {
-      const running = save()
-      expect(restart(900)).toMatchObject(waiting)
-      running.markSaved()
-      expect(restart(900)).toMatchObject(waiting)
-      useAuthStore.setState({ user: { id: "another", tenant_id: "t" } })
-      expect(restart(900)).toMatchObject({ ...settled, co2_setpoint: 800 })
-      useAuthStore.setState({ user: null })
-      expect(restart(900)).toMatchObject(waiting)
-    })
-
-    it("still says that a discarded value waits", () => {
-      save().markSaved()
-      state().noteTargets({ co2_setpoint: 900 })
-      state().reset({ co2_setpoint: 800 })
-      expect(restart(900)).toMatchObject({ co2_setpoint: 800, isDiscardedWaiting: true })
-    })
-
-    it.each([
-      ["the controller confirmed it", 900, 900],
-      ["somebody asked for another value", 700, 800],
-    ])("waits no more, then or later, once %s", (_, target, reported) => {
-      save().markSaved()
-      expect(restart(target, reported)).toMatchObject({ ...settled, co2_setpoint: reported })
-      expect(restart(900)).toMatchObject({ ...settled, co2_setpoint: 800 })
-    })
-  })
-
   it("follows the controller once the reported value was saved back", () => {
     for (const value of [900, 800]) {
       state().setValue("co2_setpoint", value)
@@ -123,6 +82,23 @@ describe("a form that follows its controller", () => {
     state().hydrateReported({ co2_setpoint: 900 })
     state().hydrateReported({ co2_setpoint: 1000 })
     expect(state()).toMatchObject({ co2_setpoint: 1000, isDirty: false })
+  })
+
+  it.each([
+    ["reported", 800],
+    ["saved", 900],
+  ])("follows others again once the %s value is back after a failed save", (former, value) => {
+    if (former === "saved") {
+      state().setValue("co2_setpoint", value)
+      save().markSaved()
+    }
+    state().setValue("co2_setpoint", 950)
+    save().markFailed()
+    state().setValue("co2_setpoint", value)
+    state().noteTargets({ co2_setpoint: 700 })
+    state().hydrateReported({ co2_setpoint: 700 })
+    expect(state()).toMatchObject({ co2_setpoint: 700, hasRemoteUpdatePending: false })
+    expect(save().values).toEqual({})
   })
 
   it("sends nothing once the old value is back before any save", () => {
@@ -185,6 +161,7 @@ describe("a form that follows its controller", () => {
     failing.markFailed()
     state().noteTargets({ co2_setpoint: 900 })
     expect(state()).toMatchObject({ isDirty: true, isDiscardedWaiting: true })
+    expect(state().failedStamp).toBeDefined()
     const next = save()
     expect(next.values).toEqual({ co2_setpoint: 800 })
     state().noteTargets({ co2_setpoint: 800 })

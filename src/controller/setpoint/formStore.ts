@@ -1,9 +1,21 @@
 import { create, type StoreApi, type UseBoundStore } from "zustand"
 import { createJSONStorage, persist } from "zustand/middleware"
 import { stateStorage } from "@/core/storage"
-import type { SetpointPatch, SetpointValue } from "./model/document"
-import { type Fields, pick, type Targets, trackEdits } from "./model/editTracking"
-import { unconfirmedRecord } from "./unconfirmed"
+import type { SetpointPatch, SetpointValue, Targets } from "./model/document"
+import {
+  discard,
+  endSave,
+  enter,
+  isDiscardedWaiting,
+  isUnconfirmed,
+  isUnsaved,
+  report,
+  type Setting,
+  send,
+  shown,
+} from "./model/setting"
+
+type Fields = Record<string, SetpointValue | undefined>
 
 export interface SaveSnapshot {
   values: SetpointPatch
@@ -47,85 +59,86 @@ export function createFormStore<V extends object>(
   defaults: V,
   { receivedOnly = false, savePairs = [], persistKey }: FormStoreOptions = {},
 ): SetpointFormStore<V> {
-  const keys = Object.keys(defaults)
-  const record = receivedOnly && persistKey ? unconfirmedRecord(persistKey) : undefined
-  const unconfirmed = record?.found
-  const tracking = trackEdits(defaults as Fields, { receivedOnly, savePairs, unconfirmed })
   type State = SetpointFormState<V>
+  const initial = (receivedOnly ? {} : defaults) as Fields
+  let settings = new Map<string, Setting>(
+    Object.keys(defaults).map((key) => [key, { reported: initial[key], sent: [] }]),
+  )
+  let saves = 0
 
-  const flags = (fields: Fields) => ({
-    isDirty: tracking.isDirty(fields),
-    hasRemoteUpdatePending: tracking.isUnconfirmed(fields),
-    isDiscardedWaiting: tracking.isDiscardedWaiting(),
-  })
-  const clean = { isDirty: false, hasRemoteUpdatePending: false }
+  const fields = (): Fields =>
+    Object.fromEntries([...settings].map(([key, setting]) => [key, shown(setting)]))
+
+  /** Takes every setting a step further; what the form then shows and says. */
+  function change(step: (setting: Setting, key: string) => Setting): Partial<State> {
+    settings = new Map([...settings].map(([key, setting]) => [key, step(setting, key)]))
+    const all = [...settings.values()]
+    return {
+      ...fields(),
+      isDirty: all.some(isUnsaved),
+      hasRemoteUpdatePending: receivedOnly && all.some(isUnconfirmed),
+      isDiscardedWaiting: all.some(isDiscardedWaiting),
+      ...(all.every(({ typed }) => typed === undefined) && { failedStamp: undefined }),
+    } as Partial<State>
+  }
+
+  const startFrom = (values: Fields) =>
+    change((setting, key) => discard(setting, key in values ? values[key] : initial[key]))
+
+  /** Received fields send a pair only when both halves are known; others always send it whole. */
+  function patchFor(values: Fields): SetpointPatch {
+    const isChosen = (key: string) => key in values && isUnsaved(settings.get(key) as Setting)
+    const isKnown = (key: string) => Number.isFinite(values[key])
+    const patch = Object.entries(fields()).filter(([key]) => {
+      const pairs = savePairs.filter((pair) => pair.includes(key)).flat()
+      if (receivedOnly) return isChosen(key) && pairs.every(isKnown)
+      return key in values && [key, ...pairs].some(isChosen)
+    })
+    return Object.fromEntries(patch) as SetpointPatch
+  }
 
   function build(set: (partial: Partial<State>) => void, get: () => State): State {
-    const fieldsNow = () => pick(get() as Fields, keys)
-    function publish(fields: Fields, more: Partial<FormFlags>): void {
-      set({ ...fields, ...more } as Partial<State>)
-      record?.keep(tracking.unconfirmed())
-    }
-
     return {
-      ...(tracking.initial as Partial<V>),
-      ...clean,
+      ...(initial as Partial<V>),
+      isDirty: false,
+      hasRemoteUpdatePending: false,
       isDiscardedWaiting: false,
       dirtyStamp: 0,
       sentStamp: undefined,
       failedStamp: undefined,
       setValue(key, value) {
-        const { isDirty, failedStamp, dirtyStamp } = get()
-        tracking.edit(key, value as SetpointValue)
-        const fields = { ...fieldsNow(), [key]: value as SetpointValue }
-        publish(fields, {
-          ...flags(fields),
-          dirtyStamp: dirtyStamp + 1,
-          failedStamp: isDirty ? failedStamp : undefined,
-        })
+        const next = change((setting, other) =>
+          other === key ? enter(setting, value as SetpointValue) : setting,
+        )
+        set({ ...next, dirtyStamp: get().dirtyStamp + 1 })
       },
-      reset(values) {
-        publish(tracking.reset(values as Fields), {
-          ...clean,
-          isDiscardedWaiting: tracking.isDiscardedWaiting(),
-          dirtyStamp: get().dirtyStamp + 1,
-          failedStamp: undefined,
-        })
-      },
+      reset: (values) => set({ ...startFrom(values as Fields), dirtyStamp: get().dirtyStamp + 1 }),
       hydrateReported(values) {
         if (!receivedOnly) return get().reset(values)
-        const fields = tracking.report(fieldsNow(), values as Fields)
-        publish(fields, flags(fields))
+        set(change((setting, key) => report(setting, (values as Fields)[key])))
       },
-      noteTargets(targets) {
-        const fields = tracking.replace(fieldsNow(), targets)
-        publish(fields, flags(fields))
-      },
-      markClean() {
-        tracking.settle(fieldsNow())
-        publish({}, clean)
-      },
+      noteTargets: (targets) =>
+        set(
+          change((setting, key) =>
+            key in targets ? { ...setting, held: targets[key] ?? undefined } : setting,
+          ),
+        ),
+      markClean: () => set(change((setting) => discard(setting, shown(setting)))),
       markCleanIfUnchanged(stamp) {
         if (get().dirtyStamp === stamp) get().markClean()
       },
       getSaveSnapshot(values) {
-        const snapshot = tracking.snapshot(values as Fields)
+        const patch = patchFor(values as Fields)
         const stamp = get().dirtyStamp
+        const save = ++saves
+        const next = change((setting, key) => (key in patch ? send(setting, save) : setting))
         // Nobody knows yet that this save fails too.
-        publish({}, { sentStamp: stamp, failedStamp: undefined })
+        set({ ...next, sentStamp: stamp, failedStamp: undefined })
         return {
-          values: snapshot.values,
-          markSaved() {
-            const fields = fieldsNow()
-            if (!snapshot.markSaved(fields)) return
-            const next = flags(fields)
-            publish({}, receivedOnly || !next.isDirty ? next : { isDirty: true })
-            publish({}, { failedStamp: undefined })
-          },
-          markFailed() {
-            snapshot.markFailed()
-            publish({}, { failedStamp: get().isDirty ? stamp : undefined })
-          },
+          values: patch,
+          markSaved: () => set(change((setting) => endSave(setting, save, true))),
+          markFailed: () =>
+            set({ failedStamp: stamp, ...change((setting) => endSave(setting, save, false)) }),
         }
       },
     }
@@ -136,15 +149,11 @@ export function createFormStore<V extends object>(
     persist((set, get) => build(set, get), {
       name: persistKey,
       storage: createJSONStorage(() => stateStorage),
-      partialize: (state) => pick(state as Fields, keys),
+      partialize: fields,
       merge: (stored, current) =>
         receivedOnly
           ? current
-          : {
-              ...current,
-              ...tracking.reset({ ...(defaults as Fields), ...(stored as Fields) }),
-              ...clean,
-            },
+          : { ...current, ...startFrom({ ...initial, ...(stored as Fields) }) },
     }),
   )
 }

@@ -13,8 +13,8 @@ import {
   receivedSlice,
   type SetpointDocument,
   type SetpointPatch,
+  type Targets,
 } from "./model/document"
-import type { Targets } from "./model/editTracking"
 
 export interface ValidationIssue {
   code?: string

@@ -4,9 +4,11 @@ export type SetpointValue = number | boolean | string
 
 export type SetpointPatch = Record<string, SetpointValue>
 
+export type Targets = Record<string, SetpointValue | null>
+
 export interface SetpointDocument {
   /** What was last asked for through the service. */
-  targets: Record<string, SetpointValue | null>
+  targets: Targets
   /** What the controller itself last reported. */
   reported_targets?: Record<string, SetpointValue | null>
 }
