@@ -46,6 +46,11 @@ function application(world: World) {
   const api = new Hono<SessionEnv>().use(requireSession(world))
   const ai = new Hono<SessionEnv>().use(requireSession(world))
 
+  app.use(async (c, next) => {
+    await next()
+    // The web server's own doesn't follow when a test lets time pass.
+    c.header("Date", new Date().toUTCString())
+  })
   app.route("/__local", control(world))
   for (const subsystem of SUBSYSTEMS) {
     if (subsystem.control) app.route("/__local", subsystem.control(world))

@@ -19,8 +19,6 @@ export function telemetry(world: World) {
     for (let time = Math.ceil(start / width) * width; time <= end; time += width) times.push(time)
 
     const series = statisticsOf(world, c.get("user").tenant_id, metrics, times, width)
-    // The web server's own doesn't follow when a test lets time pass.
-    c.header("Date", new Date().toUTCString())
     return c.json({ bucket_size: width / 1000, series })
   })
   return routes

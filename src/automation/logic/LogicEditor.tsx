@@ -22,6 +22,7 @@ import {
   validateFlowShape,
 } from "@/automation/flows"
 import { NodeSettingsSheet } from "@/automation/nodeSettings"
+import { serviceNow } from "@/core/clock"
 import { reportError } from "@/core/log"
 import { UnsavedQuestion } from "@/core/navigation"
 import { useBackButton } from "@/core/platform"
@@ -60,7 +61,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   const [savedDrawing, setSavedDrawing] = useState(drawn)
   const stored = opened?.flow
   const [isEndless, setEndless] = useState(false)
-  const usualWindow = () => activeWindow(asked, stored, Date.now())
+  const usualWindow = () => activeWindow(asked, stored, serviceNow())
 
   const build = (execution_target: ExecutionTarget) =>
     toAutomationFlow(

@@ -1,14 +1,14 @@
 import { useNavigate } from "react-router"
 import type { LogicFlowSummary } from "@/automation/flows"
 import { useFlowSummary } from "@/automation/logic"
+import { useServiceClock } from "@/core/clock"
 import { type Read, ReadView } from "@/core/reads"
 import { useTranslation } from "@/i18n"
-import { useNowTicker } from "@/organizer/items/schedule"
 
 export function FlowList({ flows }: { flows: Read<LogicFlowSummary[]> }) {
   const { t } = useTranslation()
   const navigate = useNavigate()
-  const now = useNowTicker().getTime()
+  const now = useServiceClock(30_000)
   return (
     <ReadView
       read={flows}

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useReducer } from "react"
 import { isOnlineRssi } from "@/controller/commands"
 import { EXIT_NUMBERS } from "@/controller/fields"
+import { serviceNow } from "@/core/clock"
 import { useDashboardTelemetryStore, useShallowSelector } from "@/live/telemetry"
 import {
   areSensorsStale,
@@ -95,10 +96,10 @@ function useSensorsStale(reportedAt: unknown): boolean {
   const [, redraw] = useReducer((times: number) => times + 1, 0)
   useEffect(() => {
     if (typeof reportedAt !== "number") return
-    const timer = setTimeout(redraw, reportedAt + SENSORS_STALE_MS + 1 - Date.now())
+    const timer = setTimeout(redraw, reportedAt + SENSORS_STALE_MS + 1 - serviceNow())
     return () => clearTimeout(timer)
   }, [reportedAt])
-  return areSensorsStale(reportedAt, Date.now())
+  return areSensorsStale(reportedAt, serviceNow())
 }
 
 export type ControllerLiveValues = ReturnType<typeof useControllerLiveValues>

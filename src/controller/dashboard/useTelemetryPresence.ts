@@ -1,4 +1,5 @@
 import { useEffect } from "react"
+import { ageOf, serviceNow } from "@/core/clock"
 import { useDashboardTelemetryStore, useDeviceReportsStore } from "@/live/telemetry"
 
 const PRESENCE_STALE_MS = 20_000
@@ -9,8 +10,7 @@ export function useTelemetryPresence(staleMs = PRESENCE_STALE_MS) {
   useEffect(() => {
     const timer = setInterval(() => {
       const { lastReportAt } = useDeviceReportsStore.getState()
-      // A time in the future comes from before the clock was set back: it is no recent one.
-      if (lastReportAt > 0 && Math.abs(Date.now() - lastReportAt) > staleMs) {
+      if (lastReportAt > 0 && ageOf(lastReportAt, serviceNow()) > staleMs) {
         useDashboardTelemetryStore.getState().markPresenceStale()
       }
     }, PRESENCE_CHECK_INTERVAL_MS)

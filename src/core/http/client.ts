@@ -1,5 +1,6 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from "axios"
 import { toast } from "sonner"
+import { hearAnswerDate } from "@/core/clock"
 import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
 import { logger } from "@/core/log"
 import {
@@ -23,6 +24,7 @@ import { noteIfOffline } from "./offline"
 import { isRefusal, isStoredToken, refreshAccessToken, sharedRenewal } from "./renewal"
 
 export interface ApiRequestOptions {
+  __caldrimoAskedAt?: number
   __caldrimoBoundIdentity?: BoundIdentity
   __caldrimoBoundToken?: string
   /** A failed token renewal for this request must not end the local session. */
@@ -63,6 +65,7 @@ client.interceptors.response.use(
     if (isWebPage(answer)) {
       throw hideRequest(new AxiosError(WEB_PAGE_ANSWERED, AxiosError.ERR_NETWORK, answer.config))
     }
+    hearAnswerDate(answer.headers.date, answer.config.__caldrimoAskedAt ?? 0)
     return answer
   },
   (error: unknown) => {
@@ -133,6 +136,7 @@ function prepare(request: InternalAxiosRequestConfig): InternalAxiosRequestConfi
     logger.error("[AREAS-GUARD-ROOMS] blocked HTTP request to local-only route", url)
     throw new Error(`[api] Forbidden HTTP request to local-only route: ${url}`)
   }
+  request.__caldrimoAskedAt = Date.now()
   if (url.includes("/auth/firebase-token")) return request
 
   attachToken(request)

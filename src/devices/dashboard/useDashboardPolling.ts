@@ -1,4 +1,5 @@
 import { useEffect } from "react"
+import { serviceNow } from "@/core/clock"
 import { client, pathSegment } from "@/core/http"
 import {
   type TelemetryMap,
@@ -22,7 +23,7 @@ async function readBody(path: string): Promise<unknown> {
 /** The connection may have brought newer values while a slow answer was on its way. */
 function withoutOvertaken({ latest, output }: PollAnswers): PollAnswers {
   const { accepts } = useDeviceReportsStore.getState()
-  const now = Date.now()
+  const now = serviceNow()
   return {
     latest: accepts("telemetry", asFields(latest)?.timestamp, now) ? latest : undefined,
     output: accepts("output", asFields(output)?.reported_at, now) ? output : undefined,
@@ -35,7 +36,7 @@ function createReportWatch() {
   return (reportAt: number | null): boolean => {
     if (reportAt === null || (newest !== null && reportAt <= newest)) return false
     // The first answer may be hours old; from then on, a new report has only just arrived.
-    const now = Date.now()
+    const now = serviceNow()
     const heardAt = newest === null ? Math.min(reportAt, now) : now
     newest = reportAt
     const { lastReportAt } = useDeviceReportsStore.getState()
@@ -67,7 +68,7 @@ export function useDashboardPolling(deviceId: string): void {
       const values: TelemetryMap = readPollAnswers(answers)
       const reportAt = pollReportTime(answers)
       if (!showsPresence(reportAt)) delete values.wifi_rssi
-      else if (reportAt !== null) aheadMs = Date.now() - reportAt
+      else if (reportAt !== null) aheadMs = serviceNow() - reportAt
       if (values.sensors_reported_at) values.sensors_reported_at += aheadMs
       if (Object.keys(values).length > 0) useDashboardTelemetryStore.getState().setTelemetry(values)
     }

@@ -1,6 +1,7 @@
 import { useEffect } from "react"
 import { toast } from "sonner"
 import { type FwOtaPush, useFwOtaEventsStore } from "@/controller/commands"
+import { serviceNow } from "@/core/clock"
 import { useTranslation } from "@/i18n"
 import { type RealtimeMessage, useRealtimeSocket } from "@/live/realtime"
 import {
@@ -15,7 +16,7 @@ const CHANNELS = ["telemetry", "outputs", "alarms", "commands_ack"]
 /** True when the message held a value of the device that is shown now. */
 function applyReport({ type, device_id, ...message }: RealtimeMessage): boolean {
   const reportedAt = type === "output" ? message.reported_at : message.timestamp
-  if (!useDeviceReportsStore.getState().accepts(type, reportedAt, Date.now())) return false
+  if (!useDeviceReportsStore.getState().accepts(type, reportedAt, serviceNow())) return false
   const values = normalizeTelemetry(
     type === "output"
       ? { ...(message.states as object), device_id, reported_at: message.reported_at }
@@ -23,7 +24,7 @@ function applyReport({ type, device_id, ...message }: RealtimeMessage): boolean 
   )
   if (Object.keys(values).length === 0) return false
   useDashboardTelemetryStore.getState().setTelemetry(values)
-  useDeviceReportsStore.setState({ lastReportAt: Date.now() })
+  useDeviceReportsStore.setState({ lastReportAt: serviceNow() })
   return true
 }
 

@@ -1,3 +1,4 @@
+import { serviceNow } from "@/core/clock"
 import type { TimeWindow } from "@/history/lines"
 import {
   CHART_THEMES,
@@ -9,7 +10,6 @@ import {
   renderHistoryChart,
   scalesForView,
 } from "@/history/plot"
-import { serviceNow } from "@/live/stats"
 import { approach, easedShare, hasArrived, type Shown } from "./model/motion"
 
 const REVEAL_MS = 520

@@ -1,3 +1,4 @@
+import { serviceNow } from "@/core/clock"
 import { useAuthStore } from "@/core/session"
 import {
   type ExpertReport,
@@ -40,7 +41,7 @@ export function runExpertFromHistory(
           await withReportStore(scope, (reports) => reports.save(report), store)
         },
       },
-      clock: () => new Date(),
+      clock: () => new Date(serviceNow()),
       newId: () => crypto.randomUUID(),
     },
     { ...context, scope },

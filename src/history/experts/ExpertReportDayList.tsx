@@ -1,3 +1,4 @@
+import { serviceNow } from "@/core/clock"
 import { Card } from "@/core/ui"
 import { EXPERT_REGISTRY } from "@/history/expertRuns"
 import { ExpertGlyph, type ExpertReport, VerdictBadge } from "@/history/reports"
@@ -19,7 +20,7 @@ export function ExpertReportDayList(props: ReportListProps) {
   const { t } = useTranslation()
   return (
     <div data-testid="reports-list" className="flex flex-col gap-5">
-      {groupReportsByDay(reports, new Date()).map(({ day, reports: found }) => (
+      {groupReportsByDay(reports, new Date(serviceNow())).map(({ day, reports: found }) => (
         <section key={day}>
           <h3 className="mb-2 text-label text-muted-foreground">{dayName(t, day, locale)}</h3>
           <Card>

@@ -1,6 +1,7 @@
 import { queryOptions, type UseQueryResult } from "@tanstack/react-query"
+import { askForPresent } from "@/core/clock"
 import { HISTORY_SENSOR_RAW_KEYS, type HistorySensorId } from "@/history/sensors"
-import { askForPresent, fetchTelemetryStats } from "@/live/stats"
+import { fetchTelemetryStats } from "@/live/stats"
 import {
   buildSeriesPoints,
   type ChartPoints,

@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useMemo } from "react"
+import { serviceNow } from "@/core/clock"
 import { useLayoutMode } from "@/core/platform"
 import { Tabs, TabsContent, useIsDarkMode } from "@/core/ui"
 import { HistoryChartCard, type HistoryChartItem, useChartView } from "@/history/chart"
@@ -67,7 +68,7 @@ export function HistoryGraphsTab(props: HistoryGraphsTabProps) {
     },
     [setCursor, onToggleSeries],
   )
-  const liveEnd = lines.window?.end ?? Date.now()
+  const liveEnd = lines.window?.end ?? serviceNow()
   const boundsEnd = zoom?.anchor ?? liveEnd
   const { window } = lines
   const exported = items.filter((_, index) => lines.isOfRange[index])

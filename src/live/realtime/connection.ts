@@ -1,7 +1,6 @@
 import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
 import { logger } from "@/core/log"
 import { tokenStorage } from "@/core/session"
-import { hearPingTime } from "@/live/stats"
 import { MAX_RETRIES, realtimeUrl, retryDelayMs } from "./model/endpoint"
 import { parseRealtimeMessage, type RealtimeMessage } from "./model/message"
 import { createSilenceWatch } from "./silenceWatch"
@@ -61,10 +60,8 @@ export function createRealtimeConnection({ onStatus, onMessage }: Listener): Rea
       return
     }
     silence.heard(message?.type === "ping")
-    if (message?.type === "ping") {
-      send({ type: "pong", timestamp: message.timestamp || "" })
-      hearPingTime(message.timestamp)
-    } else if (message) onMessage(message)
+    if (message?.type === "ping") send({ type: "pong", timestamp: message.timestamp || "" })
+    else if (message) onMessage(message)
   }
 
   function connect(token = tokenStorage.getToken()): void {

@@ -1,5 +1,6 @@
 import { replaceEqualDeep } from "@tanstack/react-query"
 import { create } from "zustand"
+import { ageOf } from "@/core/clock"
 import {
   type DeviceList,
   deviceKey,
@@ -91,8 +92,7 @@ export function createDeviceLoop({ getRepos, fetchRemote, readStored }: LocalDev
     const listed = await readLocalDevices(repos)
     if (own.hasEnded) return
     const lastSync = syncedAt.get(repos.devices)
-    // A time in the future comes from before the clock was set back: it is no recent one.
-    const isCurrent = lastSync !== undefined && Math.abs(Date.now() - lastSync) < CURRENT_MS
+    const isCurrent = lastSync !== undefined && ageOf(lastSync, Date.now()) < CURRENT_MS
     const isKnown = listed.length > 0 || lastSync !== undefined || readStored() !== null
     const devices = isCurrent ? listed : listed.map((one) => ({ ...one, status: "unknown" }))
     useStore.setState((previous) => ({

@@ -3,7 +3,6 @@ import { isEndToEndMode } from "@/core/config"
 import { client } from "@/core/http"
 import { TelemetryError } from "./model/error"
 import { type TelemetryStats, telemetryStatsSchema } from "./model/series"
-import { hearAnswerDate } from "./serviceClock"
 
 export interface TelemetryStatsRequest {
   metrics: { device_id: string; key: string }[]
@@ -32,11 +31,9 @@ export async function fetchTelemetryStats({
     return demoStats({ metrics, start, end, resolution })
   }
   try {
-    const askedAt = Date.now()
-    const { data, headers } = await client.get<unknown>("/telemetry/stats", {
+    const { data } = await client.get<unknown>("/telemetry/stats", {
       params: { metrics: JSON.stringify(metrics), start, end, resolution },
     })
-    hearAnswerDate(headers.date, askedAt)
     const parsed = telemetryStatsSchema.safeParse(data)
     if (!parsed.success) {
       throw new TelemetryError("SCHEMA_MISMATCH", { issues: parsed.error.issues })

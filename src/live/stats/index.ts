@@ -17,4 +17,3 @@ export {
   type TelemetryStats,
   type TrendPoint,
 } from "./model/series"
-export { askForPresent, hearPingTime, serviceNow } from "./serviceClock"

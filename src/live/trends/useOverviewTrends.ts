@@ -1,7 +1,7 @@
 import { queryOptions, useQuery } from "@tanstack/react-query"
+import { askForPresent } from "@/core/clock"
 import { readOf } from "@/core/reads"
 import {
-  askForPresent,
   fetchTelemetryStats,
   listSensorMetaKeys,
   statsToSeries,

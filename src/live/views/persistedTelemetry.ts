@@ -1,4 +1,5 @@
 import { create } from "zustand"
+import { serviceNow } from "@/core/clock"
 import { logger } from "@/core/log"
 import { durableTable, kvStorage } from "@/core/storage"
 
@@ -66,7 +67,7 @@ export const usePersistedTelemetryStore = create<PersistedTelemetryState>()((set
   byKey: {},
   receivedAt: {},
   hydrated: false,
-  write: (viewKey, field, value) => get().writeMany([{ viewKey, field, value, ts: Date.now() }]),
+  write: (viewKey, field, value) => get().writeMany([{ viewKey, field, value, ts: serviceNow() }]),
   writeMany(writes) {
     const state = get()
     const byKey = { ...state.byKey }

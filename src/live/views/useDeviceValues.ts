@@ -1,5 +1,6 @@
 import { useQuery } from "@tanstack/react-query"
 import { useMemo } from "react"
+import { serviceNow } from "@/core/clock"
 import { deviceKey, deviceListQuery } from "@/core/deviceApi"
 import type { TelemetryMap } from "@/live/telemetry"
 import {
@@ -21,7 +22,7 @@ function useTimedValues(viewKey: string): TimedValues {
   const { data } = useQuery(snapshotQuery(useMemo(() => (devices ?? []).map(deviceKey), [devices])))
   const outputs = useLiveOutputs(keys)
   return useMemo(() => {
-    const stored = snapshotToTimedValues(indexSnapshots(data).get(viewKey), Date.now())
+    const stored = snapshotToTimedValues(indexSnapshots(data).get(viewKey), serviceNow())
     return mergeTimedValues(stored, outputs[viewKey] ?? NO_VALUES)
   }, [data, outputs, viewKey])
 }

@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { serviceNow } from "@/core/clock"
 import { createReportOrder } from "@/live/telemetry"
 import { dictionary } from "./model/dictionary"
 import { followTimedValues, outputsToTimedValues, type TimedValues } from "./model/timedValues"
@@ -24,7 +25,7 @@ export function useLiveOutputs(viewKeys: readonly string[]): LiveOutputs {
   useSubscribedSocket("outputs", "output", viewKeys, (message) => {
     if (!message.device_id) return
     const viewKey = String(message.device_id)
-    const now = Date.now()
+    const now = serviceNow()
     const values = outputsToTimedValues(message, now)
     if (values.at === null || !accepts(viewKey, message.reported_at, now)) return
     receive({ viewKey, values })

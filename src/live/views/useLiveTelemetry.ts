@@ -1,4 +1,5 @@
 import { useState } from "react"
+import { serviceNow } from "@/core/clock"
 import { createReportOrder, normalizeTelemetry, type TelemetryMap } from "@/live/telemetry"
 import { dictionary } from "./model/dictionary"
 import { usePersistedTelemetryStore } from "./persistedTelemetry"
@@ -43,7 +44,7 @@ export function useLiveTelemetry(viewKeys: readonly string[]): LiveValues {
         typeof field[1] === "number" || typeof field[1] === "boolean",
     )
     const viewKey = String(device_id)
-    const now = Date.now()
+    const now = serviceNow()
     if (fields.length > 0 && accepts(viewKey, timestamp, now)) receive({ viewKey, fields, ts: now })
   })
 

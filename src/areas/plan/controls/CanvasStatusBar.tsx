@@ -1,6 +1,7 @@
 import { useReactFlow, useViewport } from "@xyflow/react"
 import { Check, Minus, Plus, WifiOff } from "lucide-react"
 import { type ReactNode, useContext } from "react"
+import { serviceNow } from "@/core/clock"
 import { Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { CanvasTelemetryContext } from "../telemetry/CanvasTelemetry"
@@ -79,7 +80,7 @@ function OfflineNotice() {
   const { t } = useTranslation()
   const { lastTsByDevice } = useContext(CanvasTelemetryContext)
   const last = Math.max(0, ...Object.values(lastTsByDevice))
-  const secs = Math.max(0, Math.floor((Date.now() - last) / 1000))
+  const secs = Math.max(0, Math.floor((serviceNow() - last) / 1000))
   return (
     <span
       role="status"

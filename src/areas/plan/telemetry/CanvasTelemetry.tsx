@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo } from "react"
 import { type Freshness, freshnessOf } from "@/areas/stage"
+import { ageOf } from "@/core/clock"
 import { type DeviceRecord, deviceKey } from "@/core/deviceApi"
 import { useOnlineStatus } from "@/core/platform"
 import { useFreshnessClock, useLiveTelemetry, usePersistedTelemetryStore } from "@/live/views"
@@ -51,9 +52,9 @@ export function CanvasTelemetryProvider({ devices, children }: CanvasTelemetryPr
       devices.map((device) => {
         const key = deviceKey(device)
         const times = [snapshot[device.device_id]?.at ?? 0, ...Object.values(receivedAt[key] ?? {})]
-        // The last one may lie in the future, if this device's clock was set back since.
-        const distance = (time: number) => Math.abs(now - time)
-        return [key, times.reduce((one, other) => (distance(other) < distance(one) ? other : one))]
+        const newer = (one: number, other: number) =>
+          ageOf(other, now) < ageOf(one, now) ? other : one
+        return [key, times.reduce(newer)]
       }),
     )
     return { map, isOnlineStable, lastTsByDevice, now }

@@ -1,4 +1,5 @@
 import { keepPreviousData, queryOptions, useQuery } from "@tanstack/react-query"
+import { serviceNow } from "@/core/clock"
 import { type DeviceRecord, devicePath } from "@/core/deviceApi"
 import { client } from "@/core/http"
 import { readTimestamp } from "@/live/stats"
@@ -35,7 +36,7 @@ async function readDevice({ id }: DeviceRecord): Promise<DeviceSnapshot> {
   return {
     values: readSnapshot(latest?.metrics, reported?.states),
     // A device whose clock runs ahead would look fresh for as long.
-    at: Math.min(Date.now(), Math.max(...times)),
+    at: Math.min(serviceNow(), Math.max(...times)),
   }
 }
 

@@ -1,5 +1,6 @@
 import { Pencil, Trash2 } from "lucide-react"
 import { CHAT_MODE_LABELS } from "@/assistant/context/screen"
+import { serviceNow } from "@/core/clock"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { formatConversationTime } from "./model/conversationTime"
@@ -43,7 +44,7 @@ export function ConversationItem(props: ConversationItemProps) {
           >
             {CHAT_MODE_LABELS[mode_last]}
           </span>
-          {formatConversationTime(updated_at, Date.now())}
+          {formatConversationTime(updated_at, serviceNow())}
         </span>
       </button>
       <div className="absolute top-0.5 right-0.5 flex @3xl:opacity-0 @3xl:group-focus-within:opacity-100 @3xl:group-hover:opacity-100">

@@ -8,6 +8,7 @@ import {
   type ScheduleProposal,
   useActionOutcome,
 } from "@/assistant/proposals/schedule"
+import { useServiceClock } from "@/core/clock"
 import { useDeviceName } from "@/core/deviceApi"
 import { useEntityTags } from "@/core/tags"
 import { Button } from "@/core/ui"
@@ -106,15 +107,9 @@ const readAgain = (id: string) =>
 
 function PendingFooter({ expiresAt, answer }: { expiresAt?: string | null; answer: Answer }) {
   const { t } = useTranslation()
-  const [now, setNow] = useState(Date.now)
+  const now = useServiceClock(1000)
   const end = Date.parse(expiresAt ?? "")
   const expired = isScheduledActionExpired({ status: "pending", expires_at: expiresAt }, now)
-  const counting = !Number.isNaN(end) && !expired
-  useEffect(() => {
-    if (!counting) return
-    const timer = setInterval(() => setNow(Date.now()), 1000)
-    return () => clearInterval(timer)
-  }, [counting])
 
   if (expired) {
     return (
@@ -126,7 +121,7 @@ function PendingFooter({ expiresAt, answer }: { expiresAt?: string | null; answe
   const { busy } = answer
   return (
     <div className="flex flex-wrap items-center justify-end gap-2">
-      {counting && (
+      {!Number.isNaN(end) && (
         <span
           data-testid="proposal-countdown"
           className="tabular mr-auto text-xs text-muted-foreground"

@@ -1,3 +1,4 @@
+import { serviceNow } from "@/core/clock"
 import { renewAccessToken } from "@/core/http"
 import { logger } from "@/core/log"
 import { normalizeAuthToken, tokenStorage } from "@/core/session"
@@ -6,7 +7,7 @@ function hasExpired(token: string): boolean {
   try {
     const claims = (token.split(".")[1] ?? "").replace(/-/g, "+").replace(/_/g, "/")
     const { exp } = JSON.parse(atob(claims)) as { exp?: unknown }
-    return typeof exp === "number" && exp * 1000 <= Date.now()
+    return typeof exp === "number" && exp * 1000 <= serviceNow()
   } catch {
     return false
   }

@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query"
-import { useEffect, useState } from "react"
+import { useServiceClock } from "@/core/clock"
 import { deviceReads } from "@/core/deviceApi"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -48,12 +48,7 @@ function ClockOfDevice({ deviceId, disabled }: DeviceClockCardProps) {
 
 function ReportLine({ report }: { report: DeviceClockReport | undefined }) {
   const { t } = useTranslation()
-  const [now, setNow] = useState(Date.now)
-  useEffect(() => {
-    const ticker = setInterval(() => setNow(Date.now()), 10_000)
-    return () => clearInterval(ticker)
-  }, [])
-  const age = freshAge(report, now)
+  const age = freshAge(report, useServiceClock(10_000))
   return (
     <div className="rounded-xl bg-muted px-3 py-2.5">
       <p data-testid="clock-device-time" className="flex items-center gap-2 text-sm font-medium">

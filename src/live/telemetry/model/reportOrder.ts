@@ -1,3 +1,4 @@
+import { ageOf } from "@/core/clock"
 import { readTimestamp } from "@/live/stats"
 
 const PATIENCE_MS = 30_000
@@ -12,8 +13,7 @@ export function createReportOrder() {
     const time = readTimestamp(reportedAt)
     if (time === null) return true
     const last = shown.get(source)
-    // This device's own clock may have been set back as well.
-    const isRecent = last && Math.abs(now - last.since) < PATIENCE_MS
+    const isRecent = last && ageOf(last.since, now) < PATIENCE_MS
     if (isRecent && time < last.time) return false
     // Polls repeat the last report for as long as the device is silent: that isn't another one.
     if (time !== last?.time) shown.set(source, { time, since: now })

@@ -32,7 +32,7 @@ export type ScheduledAction = z.infer<typeof scheduledAction>
 
 export function isScheduledActionExpired(
   { status, expires_at }: Pick<ScheduledAction, "status" | "expires_at">,
-  now: number = Date.now(),
+  now: number,
 ): boolean {
   return status === "pending" && Boolean(expires_at) && Date.parse(expires_at as string) <= now
 }

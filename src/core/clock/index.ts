@@ -1,0 +1,2 @@
+export { ageOf, askForPresent, hearAnswerDate, serviceNow } from "./serviceClock"
+export { useServiceClock } from "./useServiceClock"
