@@ -2,8 +2,8 @@ import { Crosshair, Expand, MoveHorizontal } from "lucide-react"
 import { useMemo } from "react"
 import { serviceNow } from "@/core/clock"
 import { Button, Card, cn } from "@/core/ui"
-import type { HistoryLines, TimeWindow } from "@/history/lines"
-import { type ChartInput, type ChartLine, latestIn } from "@/history/plot"
+import type { ChartPoint, HistoryLines, TimeWindow } from "@/history/lines"
+import { type ChartInput, type ChartLine, isLive, newestIn } from "@/history/plot"
 import { formatSensorValue, getHistorySensor, isHistorySensorId, seriesId } from "@/history/sensors"
 import { useTranslation } from "@/i18n"
 import { ChartOverlay } from "./ChartOverlay"
@@ -34,7 +34,7 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
   const { t } = useTranslation()
   const lines = useMemo(() => items.map(toLine), [items])
   const formats = useMemo(() => formatsFor(locale), [locale])
-  const hasPoints = window !== null && items.some(({ points }) => latestIn(points, window))
+  const newest = window && newestIn(items, window)
   const names = items.map(({ name }) => name).join(", ")
   const now = serviceNow()
   const reading = { window, cursor, now }
@@ -46,12 +46,12 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
       aria-busy={status === "loading"}
       className="relative flex flex-col gap-3 overflow-hidden py-4"
     >
-      <ChartHeader {...props} moment={moment} />
+      <ChartHeader {...props} newest={newest} now={now} moment={moment} />
       {/* Keeps its room while empty: the sensors below must not move away under the finger. */}
       <div className="min-h-5 px-4">
         {items.length > 0 && <HistoryLegend items={items} reading={reading} locale={locale} />}
       </div>
-      {status === "error" && hasPoints && <FailureLine onRetry={props.onRetry} />}
+      {status === "error" && newest && <FailureLine onRetry={props.onRetry} />}
       <div className="relative px-1" style={{ height }}>
         {window && (
           <HistoryChartCanvas
@@ -67,13 +67,13 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
             onView={props.onView}
             height={height}
             ariaLabel={t("history.v2.chart_aria", "Gráfica de {{series}}", { series: names })}
-            valueText={`${moment(cursor ?? window.end)}: ${items
+            valueText={`${moment(cursor ?? newest?.t ?? window.end)}: ${items
               .map((item) => readingText(item, readItem(item, reading)?.v, locale))
               .join(", ")}`}
             dark={dark}
           />
         )}
-        {!hasPoints && (
+        {!newest && (
           <ChartOverlay isEmpty={items.length === 0} status={status} onRetry={props.onRetry} />
         )}
       </div>
@@ -117,6 +117,8 @@ function formatsFor(locale: string): Pick<ChartInput, "formatAxis" | "formatValu
 }
 
 interface ChartHeaderProps extends HistoryChartCardProps {
+  newest: ChartPoint | null
+  now: number
   moment: (time: number) => string
 }
 
@@ -127,12 +129,14 @@ function ChartHeader({
   zoomed,
   rangeLabel,
   onView,
+  newest,
+  now,
   moment,
 }: ChartHeaderProps) {
   const { t } = useTranslation()
   const isLoading = status === "loading"
-  // Lines that couldn't be refreshed end when they were read.
-  const isOld = status === "error"
+  const isSilent = status === "ready" && window !== null && !isLive(newest, { now, window })
+  const isOld = status === "error" || isSilent
   return (
     <header className="flex min-h-7 items-center justify-between gap-3 px-4">
       <p
@@ -158,7 +162,7 @@ function ChartHeader({
             {isLoading
               ? `${rangeLabel} · ${t("common.loading")}`
               : isOld
-                ? [rangeLabel, window && moment(window.end)].filter(Boolean).join(" · ")
+                ? [rangeLabel, newest && moment(newest.t)].filter(Boolean).join(" · ")
                 : t("history.v2.live", "En vivo · {{range}}", { range: rangeLabel })}
           </>
         )}

@@ -8,7 +8,7 @@ export {
   plotOf,
 } from "./model/chartInput"
 export { inkOn } from "./model/colors"
-export { isLive, latestIn, pointAtTime, pointsIn } from "./model/points"
+export { isLive, latestIn, newestIn, pointAtTime, pointsIn } from "./model/points"
 export { type FamilyScales, type Scale, scalesForView } from "./model/scales"
 export { assignSeriesStyles, type SeriesStyle } from "./model/seriesStyles"
 export { CLOCK } from "./model/timeTicks"

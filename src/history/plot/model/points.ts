@@ -33,6 +33,16 @@ export function latestIn(points: ChartPoints, { start, end }: TimeWindow): Chart
   return point && point.t >= start ? point : null
 }
 
+/** The newest point of all lines inside a window. */
+export function newestIn(
+  lines: readonly { points: ChartPoints }[],
+  window: TimeWindow,
+): ChartPoint | null {
+  return lines
+    .map(({ points }) => latestIn(points, window))
+    .reduce((one, other) => (other && other.t > (one?.t ?? 0) ? other : one), null)
+}
+
 /** The index of the first point at or after a moment; gaps count as the point that follows them. */
 function firstFrom(points: ChartPoints, time: number): number {
   let low = 0
