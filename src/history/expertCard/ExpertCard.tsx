@@ -7,6 +7,7 @@ import {
   type ExpertReport,
   ExpertReportSheet,
   ReportHeadline,
+  reportMoment,
   VerdictBadge,
 } from "@/history/reports"
 import { tKey, useTranslation } from "@/i18n"
@@ -78,6 +79,9 @@ export function ExpertCard(props: ExpertCardProps) {
             (missing ?? statusText(state))
           )}
         </div>
+        {report && !missing && (
+          <p className="tabular mt-1 text-xs text-muted-foreground">{reportMoment(report)}</p>
+        )}
       </div>
       {report && !missing ? (
         <Button variant="outline" onClick={() => setOpenKey(contextKey)}>

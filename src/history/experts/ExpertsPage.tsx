@@ -5,7 +5,7 @@ import { toast } from "sonner"
 import { Button, Card, EmptyState, ErrorState, PageHeader, Spinner } from "@/core/ui"
 import { EXPERT_REGISTRY, type ExpertDefinition } from "@/history/expertRuns"
 import { ExpertGlyph, type ExpertReport, ExpertReportSheet, isSameScope } from "@/history/reports"
-import { tKey, useTranslation, writtenDate } from "@/i18n"
+import { tKey, useTranslation } from "@/i18n"
 import { useLocalRooms } from "@/places/runtime"
 import { ExpertReportDayList, reportTitle } from "./ExpertReportDayList"
 import { ALL_REPORTS, matchesFilter, ReportFilters } from "./ReportFilters"
@@ -79,11 +79,7 @@ export function ExpertsPage({ source = STORED_REPORTS }) {
                   ? EXPERT_REGISTRY.get(opened.expertId).name
                   : "",
                 title: reportTitle(t, opened.expertId),
-                subtitle: [
-                  areaName(opened.context.areaId),
-                  subjectOf(opened),
-                  writtenDate(opened.createdAt, { dateStyle: "medium", timeStyle: "short" }),
-                ].join(" · "),
+                subtitle: `${areaName(opened.context.areaId)} · ${subjectOf(opened)}`,
                 deviceNames: deviceNamesOf(opened),
               }
             : null

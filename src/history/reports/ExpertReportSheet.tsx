@@ -1,5 +1,6 @@
 import { useRef } from "react"
 import { Panel } from "@/core/ui"
+import { writtenDate } from "@/i18n"
 import { ExpertReportView } from "./ExpertReportView"
 import type { ExpertAction, ExpertReport } from "./model/report"
 
@@ -10,6 +11,10 @@ export interface ReportSheetContent {
   subtitle: string
   deviceNames: Readonly<Record<string, string>>
 }
+
+/** A report speaks of a time that ended when it was made. */
+export const reportMoment = ({ createdAt }: ExpertReport): string =>
+  writtenDate(createdAt, { dateStyle: "medium", timeStyle: "short" })
 
 interface ExpertReportSheetProps {
   /** Open while there is something to show. */
@@ -28,7 +33,7 @@ export function ExpertReportSheet({ content, onClose, onAction }: ExpertReportSh
       open={content !== null}
       onOpenChange={(open) => open || onClose()}
       title={shown?.title}
-      description={shown?.subtitle}
+      description={shown && `${shown.subtitle} · ${reportMoment(shown.report)}`}
       data-testid="report-sheet"
       className="max-lg:max-h-[82dvh]"
     >

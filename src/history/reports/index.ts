@@ -1,5 +1,5 @@
 export { ExpertGlyph } from "./ExpertGlyph"
-export { ExpertReportSheet, type ReportSheetContent } from "./ExpertReportSheet"
+export { ExpertReportSheet, type ReportSheetContent, reportMoment } from "./ExpertReportSheet"
 export { ReportHeadline } from "./ExpertReportView"
 export type {
   EvidenceWindow,
