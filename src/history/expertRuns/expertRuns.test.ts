@@ -39,7 +39,10 @@ function summarise(values: (number | null)[], previous?: (number | null)[]) {
 }
 
 it("tells figures, the change against the period before, the trend and the gaps", () => {
-  const { findings } = summarise([20, 20.2, 20.4, null, null, 21, 21.2, null, 21.6, 21.8], [21, 19])
+  const { findings } = summarise(
+    [20, 20.2, 20.4, null, null, 21, 21.2, null, 21.6, 21.8],
+    Array(10).fill(20),
+  )
   expect(findings).toEqual({
     series_summary: {
       text: "series_summary",
@@ -53,6 +56,18 @@ it("tells figures, the change against the period before, the trend and the gaps"
     trend: { text: "trend_up", change: 2 },
     gaps: { text: "gaps", count: 1, longest_min: 120 },
   })
+})
+
+it.each([
+  ["only hours that both have", 3, { delta: 1, previous: 22 }],
+  ["nothing when these are too few", 4, undefined],
+])("compares of two periods %s", (_, silentHours, expected) => {
+  const before = [18, 18, 18, 22, 22, 22]
+  const { findings } = summarise(
+    before.map((value) => value + 1),
+    before.map((value, hour) => (hour < silentHours ? null : value)),
+  )
+  expect(findings.vs_previous).toEqual(expected && { text: "vs_previous", ...expected })
 })
 
 it("finds no trend in a small fall, and nothing at all in silence", () => {

@@ -114,25 +114,28 @@ function summary(series: SummarisedSeries): RankedFinding {
   })
 }
 
+/** Only of the steps that both periods have: a night without readings alone would change the average. */
 function comparison(series: SummarisedSeries): RankedFinding[] {
-  const { sensor, stats } = series
-  const mean = meanOf(series.previous)
-  if (mean === null) return []
-  const delta = rounded(sensor, stats.mean - mean)
+  const { sensor } = series
+  const shared = series.series.flatMap(({ v }, step) => {
+    const before = series.previous[step]?.v ?? null
+    return v === null || before === null ? [] : [{ v, before }]
+  })
+  if (shared.length < series.series.length / 2) return []
+  const mean = meanOf(shared.map(({ v }) => v))
+  const previous = meanOf(shared.map(({ before }) => before))
+  const delta = rounded(sensor, mean - previous)
   return [
     finding(series, {
       code: "vs_previous",
       magnitude: Math.abs(delta),
-      params: { delta, previous: rounded(sensor, mean) },
-      evidence: [{ stat: "mean", value: rounded(sensor, stats.mean) }],
+      params: { delta, previous: rounded(sensor, previous) },
+      evidence: [{ stat: "mean", value: rounded(sensor, mean) }],
     }),
   ]
 }
 
-function meanOf(series: GridSeries): number | null {
-  const values = series.flatMap(({ v }) => (v === null ? [] : [v]))
-  return values.length === 0 ? null : values.reduce((sum, v) => sum + v, 0) / values.length
-}
+const meanOf = (values: readonly number[]) => values.reduce((sum, v) => sum + v, 0) / values.length
 
 function spikes(series: SummarisedSeries): RankedFinding[] {
   const count = series.stats.spikes
@@ -216,7 +219,7 @@ function recommendations(
 
 export const PERIOD_SUMMARY_EXPERT: ExpertDefinition = {
   id: ID,
-  version: "1.2.0",
+  version: "1.3.0",
   name: "Varenio",
   titleKey: `experts.${ID}.title`,
   summaryKey: `experts.${ID}.summary`,
