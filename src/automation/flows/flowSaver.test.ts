@@ -48,6 +48,15 @@ it("saves a flow once, although the list couldn't be read for a while", async ()
   expect(service.stored).toHaveLength(2)
 })
 
+it("saves a flow anew when the one whose answer was lost has ended since", async () => {
+  const { stored } = fakeService([])
+  const save = createFlowSaver()
+  await expect(save({ ...flowOf(700), active_from: 0, active_to: 60 })).rejects.toThrow()
+  await save({ ...flowOf(700), active_from: 59, active_to: 119 })
+  await expect(save({ ...flowOf(700), active_from: 65, active_to: 125 })).rejects.toThrow()
+  expect(stored).toHaveLength(2)
+})
+
 it("saves what was changed since the lost answer", async () => {
   const service = fakeService([])
   const save = createFlowSaver()

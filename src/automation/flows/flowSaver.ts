@@ -13,6 +13,10 @@ const effectOf = ({ nodes, connections, active_to }: AutomationFlow) =>
     .sort()
     .join()
 
+/** An editor that stays open for long may try again when what it first saved is over. */
+const endsBefore = ({ active_to }: AutomationFlow, { active_from }: AutomationFlow) =>
+  active_to !== null && active_from !== null && active_to <= active_from
+
 const knownIds = async () => (await api.listAutomations()).map(({ id }) => id)
 
 async function keptFlows(but: readonly string[] = []) {
@@ -38,7 +42,9 @@ export function createFlowSaver() {
   }
 
   return async function save(flow: AutomationFlow): Promise<AutomationFlow> {
-    const kept = (await candidates()).find((one) => effectOf(one) === effectOf(flow))
+    const kept = (await candidates()).find(
+      (one) => effectOf(one) === effectOf(flow) && !endsBefore(one, flow),
+    )
     if (kept) return kept
     // A list that can't be read is no reason to lose a drawing. Later it may hold what was tried here.
     if (triedStarts.length === 0) before = await knownIds().catch(() => null)
