@@ -55,9 +55,10 @@ async function acknowledgesAlarm(page: Page, service: ServiceControl) {
   await cardOf(page).getByRole("button", { name: "Alerts" }).click()
   const alarm = page.getByRole("listitem").filter({ hasText: "Too warm: 34" })
   await alarm.getByRole("button", { name: "Ack" }).click()
-  await page.getByTestId("alarms-empty").waitFor()
+  // Seen isn't mended: it is still too warm.
+  await alarm.getByText("Alarm acknowledged").waitFor()
   const { alarms } = await service.device(TENT.name)
-  assert.ok(alarms.every((one) => !one.active))
+  assert.ok(alarms.some((one) => one.active && one.acknowledged_at))
 }
 
 async function setsHumidityLimit(page: Page, service: ServiceControl) {

@@ -4,7 +4,6 @@ import type { SessionEnv } from "../../session"
 import { tagsOf } from "../../tags/tags"
 import type { Trigger } from "../controller"
 import { deviceOf } from "../controllers"
-import { resolveAlarm } from "../simulation/thresholds"
 
 export function alarms(world: World) {
   const routes = new Hono<SessionEnv>()
@@ -22,7 +21,6 @@ export function alarms(world: World) {
     const found = deviceOf(world, c).alarms.find((alarm) => alarm.id === c.req.param("alarmId"))
     if (!found) return c.json({ detail: "Alarm not found" }, 404)
     found.acknowledged_at = new Date().toISOString()
-    resolveAlarm(found)
     return c.json(found)
   })
 

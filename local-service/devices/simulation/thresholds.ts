@@ -44,7 +44,7 @@ export function raiseAlarm(
   )
 }
 
-export function resolveAlarm(alarm: Alarm) {
+function resolveAlarm(alarm: Alarm) {
   alarm.active = false
   alarm.resolved_at ??= new Date().toISOString()
 }

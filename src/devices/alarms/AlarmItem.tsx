@@ -61,10 +61,13 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
             ` ${t("alarms.resolved")} ${momentText(readDate(alarm.resolved_at), triggeredAt)}`}
         </p>
       </div>
-      {onAck && (
+      {onAck && !alarm.acknowledged_at && (
         <Button variant="outline" className="ml-auto" disabled={acking} onClick={onAck}>
           {acking ? t("alarms.acking") : t("alarms.ack")}
         </Button>
+      )}
+      {onAck && alarm.acknowledged_at && (
+        <p className="ml-auto text-sm text-muted-foreground">{t("alarms.acked")}</p>
       )}
     </li>
   )

@@ -15,6 +15,9 @@ const ignore = () => undefined
 export const previews = {
   Active: <AlarmItem alarm={alarm} onAck={ignore} />,
   "Being acknowledged": <AlarmItem alarm={alarm} onAck={ignore} acking />,
+  Acknowledged: (
+    <AlarmItem alarm={{ ...alarm, acknowledged_at: "2026-01-12T09:32:00Z" }} onAck={ignore} />
+  ),
   "Long message": (
     <AlarmItem
       alarm={{ ...alarm, severity: "medium", message: "The tank is nearly empty. ".repeat(20) }}

@@ -8,6 +8,7 @@ export interface DeviceAlarm {
   message?: string | null
   triggered_at?: string | null
   resolved_at?: string | null
+  acknowledged_at?: string | null
   active: boolean
 }
 
@@ -30,6 +31,7 @@ function toAlarm(value: unknown): DeviceAlarm[] {
       message: textOrNull(record.message),
       triggered_at: textOrNull(record.triggered_at),
       resolved_at: textOrNull(record.resolved_at),
+      acknowledged_at: textOrNull(record.acknowledged_at),
       active: record.active !== false,
     },
   ]
