@@ -18,7 +18,7 @@ const sessionStorageBackend = {
 
 export const isSessionStored = () => refused === null
 
-/** Another tab has stored a session since this one's was refused. */
+/** Another tab has stored or ended a session since this one's was refused. */
 export function forgetRefusedSession(): void {
   refused = null
 }
@@ -29,7 +29,11 @@ export function writeSessionDocument(state: Session): void {
     localStorage.setItem(SESSION_KEY, text)
     refused = null
   } catch {
+    const { refreshToken } = state
+    const isSameSignIn = refreshToken !== null && refreshToken === tokenStorage.getRefreshToken()
     refused = text
+    // What storage still has gets itself a new access token at the next start.
+    if (isSameSignIn) return
     try {
       localStorage.removeItem(SESSION_KEY)
     } catch {

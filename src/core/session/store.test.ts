@@ -33,8 +33,12 @@ it("keeps the session in memory when the storage is full, and none of the last u
       throw new DOMException("full", "QuotaExceededError")
     },
   })
-  session().setAuth(ben, fakeToken("ben"))
+  const stored = disk.getItem(SESSION_KEY)
+  session().setToken(fakeToken("renewed"))
+  expect(tokenStorage.getToken()).toBe(fakeToken("renewed"))
+  expect(disk.getItem(SESSION_KEY), "it still signs the same user in").toBe(stored)
 
+  session().setAuth(ben, fakeToken("ben"))
   expect(tokenStorage.getToken()).toBe(fakeToken("ben"))
   expect(disk.getItem(SESSION_KEY)).toBeNull()
 

@@ -82,7 +82,7 @@ export async function restoreLostSession(): Promise<void> {
 if (typeof window !== "undefined") {
   window.addEventListener("storage", (event) => {
     if (event.key !== SESSION_KEY && event.key !== null) return
-    if (event.newValue) forgetRefusedSession()
+    forgetRefusedSession()
     useAuthStore.setState(restoredSession())
     // To the next start a storage that somebody has cleared looks like one that was written too late.
     if (event.key === null) noteSessionChange(restoredSession())
