@@ -3,7 +3,7 @@ import type { SignedInIdentity } from "@/core/session"
 import { runMigrations, type SqlExecutor } from "@/core/sqlite"
 import { openTestDatabase } from "@/core/sqlite/testing"
 import { ACTIVITY_MIGRATIONS } from "./database"
-import { recordActivity, registerActivityRecorder } from "./recorder"
+import { isActivityKept, recordActivity, registerActivityRecorder } from "./recorder"
 import { ActivityRepository } from "./repository"
 import { ActivityService } from "./service"
 
@@ -106,6 +106,7 @@ describe("recordActivity", () => {
     removeFirst()
     await expect(recordActivity([touched("a")])).resolves.toBeUndefined()
     expect(second).toHaveBeenCalledWith([touched("a")])
+    expect(isActivityKept()).toBe(false)
     removeSecond()
     await recordActivity([touched("b")])
     expect(second).toHaveBeenCalledTimes(1)

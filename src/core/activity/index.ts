@@ -5,7 +5,7 @@ export {
   recordAppOpened,
 } from "./activityLog"
 export { snapshotActivityIdentity } from "./identity"
-export { recordActivity, registerActivityRecorder } from "./recorder"
+export { isActivityKept, recordActivity, registerActivityRecorder } from "./recorder"
 export type {
   ActivityEvent,
   ActivityFilterOptions,

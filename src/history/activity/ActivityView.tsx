@@ -1,5 +1,6 @@
 import { Activity, Smartphone } from "lucide-react"
 import { useState } from "react"
+import { isActivityKept } from "@/core/activity"
 import { Badge, Button, Card, cn, EmptyState, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { ActivityEventRow } from "./ActivityEventRow"
@@ -30,10 +31,12 @@ export function ActivityView(props: ActivityViewProps) {
 
   return (
     <div className="mx-auto flex max-w-3xl flex-col gap-4">
-      <p className="flex items-center gap-2 rounded-lg bg-accent px-3 py-2 text-sm text-accent-foreground">
-        <Smartphone aria-hidden="true" className="size-4 shrink-0" />
-        {t("activity.local_saved", "Guardado en este dispositivo")}
-      </p>
+      {!error && isActivityKept() && (
+        <p className="flex items-center gap-2 rounded-lg bg-accent px-3 py-2 text-sm text-accent-foreground">
+          <Smartphone aria-hidden="true" className="size-4 shrink-0" />
+          {t("activity.local_saved", "Guardado en este dispositivo")}
+        </p>
+      )}
       <h2 className="flex items-center gap-2 font-semibold">
         {t("activity.tabs.activity", "Actividad")}
         <Badge className="tabular">{events.length}</Badge>

@@ -18,6 +18,7 @@ const log = vi.hoisted(() => ({
 }))
 vi.mock("@/core/activity", () => ({
   listActivityEvents: log.list,
+  isActivityKept: () => true,
   listActivityFilterOptions: async () => ({ screenIds: [], deviceIds: ["d1"], controlIds: [] }),
 }))
 
