@@ -1,3 +1,3 @@
-export { isAnyTabDirty, isTabDirty } from "./tabDirty"
+export { isAnyTabDirty, isTabDirty, mayAnyTabWait } from "./tabDirty"
 export { useDeparture } from "./useDeparture"
 export { useLeaveQuestion } from "./useLeaveQuestion"

@@ -14,7 +14,11 @@ import {
 import type { DashboardTabId } from "@/controller/panel"
 
 type Form = Pick<
-  StoreApi<{ isDirty: boolean; failedStamp: number | undefined }>,
+  StoreApi<{
+    isDirty: boolean
+    hasRemoteUpdatePending: boolean
+    failedStamp: number | undefined
+  }>,
   "getState" | "subscribe"
 >
 
@@ -66,3 +70,9 @@ function followForms(deviceId: string, tab: DashboardTabId, look: () => void): (
 
 export const isAnyTabDirty = (deviceId: string): boolean =>
   (Object.keys(FORMS) as DashboardTabId[]).some((tab) => isTabDirty(deviceId, tab))
+
+/** Whether a change made here may be on its way. A tab that isn't shown doesn't see it arrive. */
+export const mayAnyTabWait = (deviceId: string): boolean =>
+  Object.values<((deviceId: string) => Form)[]>(FORMS)
+    .flat()
+    .some((formOf) => formOf(deviceId).getState().hasRemoteUpdatePending)

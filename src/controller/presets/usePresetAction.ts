@@ -1,5 +1,6 @@
 import { toast } from "sonner"
-import { setpointKey } from "@/controller/setpoint"
+import { mayAnyTabWait } from "@/controller/departure"
+import { setpointKey, useHasOtherTargets } from "@/controller/setpoint"
 import { isHttpError } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
@@ -22,6 +23,7 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
   })
   const { t } = useTranslation()
   const { locked, setBusy } = usePresetsContext()
+  const hasOtherTargets = useHasOtherTargets(deviceId)
 
   function showRefusal(error: unknown, action: Action) {
     const response = isHttpError(error) ? error.response : undefined
@@ -54,6 +56,12 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
   /** Resolves to whether it was done; the reason for a refusal has been shown. */
   return async function runPresetAction(options: ActionOptions): Promise<boolean> {
     if (locked.current || disabled || (options.needsDevice && !online)) return false
+    // The service takes what the controller last reported: the preset would hold the old value.
+    const takesReport = options.action === "create" || options.action === "save"
+    if (takesReport && hasOtherTargets && mayAnyTabWait(deviceId)) {
+      toast.warning(t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio"))
+      return false
+    }
     locked.current = true
     setBusy(true)
     try {

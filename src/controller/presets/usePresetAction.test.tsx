@@ -1,0 +1,24 @@
+import { QueryClient, QueryClientProvider } from "@tanstack/react-query"
+import { renderHook } from "@testing-library/react"
+import { expect, it, vi } from "vitest"
+import { useFanForm } from "@/controller/fields"
+import { setpointKey } from "@/controller/setpoint"
+import { usePresetAction } from "./usePresetAction"
+
+it.each([
+  ["waits for the controller to take a change that was just made", 24, false],
+  ["goes on when it took it while another tab was shown", 30, true],
+])("a new preset %s", async (_, reported, isMade) => {
+  const cache = new QueryClient()
+  const document = { targets: { fan_temp_day: 30 }, reported_targets: { fan_temp_day: reported } }
+  cache.setQueryData(setpointKey("d1"), document)
+  const fan = useFanForm("d1").getState()
+  fan.hydrateReported({ fan_temp_day: 24 })
+  fan.setValue("fan_temp_day", 30)
+  const { result } = renderHook(() => usePresetAction("d1", false, true), {
+    wrapper: (props) => <QueryClientProvider client={cache} {...props} />,
+  })
+  const run = vi.fn().mockResolvedValue(undefined)
+  expect(await result.current({ action: "create", needsDevice: true, run })).toBe(isMade)
+  expect(run).toHaveBeenCalledTimes(isMade ? 1 : 0)
+})
