@@ -26,6 +26,10 @@ export interface PortEnd {
   type: "source" | "target"
 }
 
+// The service has one default for all variants, a temperature: as humidity it dries the plants out.
+const HUMIDITY = { target: 60, target_day: 60, target_night: 60 }
+const STARTING_VALUES: Record<string, object> = { humidifier: HUMIDITY, dehumidifier: HUMIDITY }
+
 /** The graph that is being drawn, and everything that can be done to it. */
 export function useFlowGraph(
   initial: LogicGraph,
@@ -61,7 +65,7 @@ export function useFlowGraph(
       const capability = capabilities.find(({ id }) => id === capabilityId)
       if (!capability) return
       const draft = capabilityToNode(capability, name)
-      if (subtype) draft.data.settings = { subtype }
+      if (subtype) draft.data.settings = { subtype, ...STARTING_VALUES[subtype] }
       add(draft)
     },
     addEntity(device: LogicCatalogDevice, entity: LogicCatalogEntity) {
