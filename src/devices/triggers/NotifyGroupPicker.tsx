@@ -1,5 +1,7 @@
 import { useId } from "react"
+import { Link } from "react-router"
 import { type TagRecord, useConnectableMasters } from "@/core/tags"
+import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { NOTIFY_TAG_CATEGORY } from "./model/trigger"
 
@@ -45,6 +47,13 @@ export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
           </option>
         ))}
       </select>
+      {options.length === 0 && (
+        <Button asChild variant="link">
+          <Link to="/settings?section=notifications">
+            {t("settings.notification_alerts.create", "Crear aviso")}
+          </Link>
+        </Button>
+      )}
     </div>
   )
 }
