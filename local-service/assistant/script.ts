@@ -76,7 +76,7 @@ function valveProposal(controller: Controller): Answer["proposal"] {
     device_id: controller.id,
     action_type: "toggle_relay",
     payload: { channel: exit, state: "on" },
-    preview_text: `Open the CO₂ valve of ${controller.name} and keep it open until you close it.`,
+    preview_text: `Open the CO₂ valve of ${controller.name} and keep it open until you close it. Its exit then stays on “Manual”: for automatic dosing, set it back to “CO₂ Valve” afterwards.`,
   }
 }
 
