@@ -46,7 +46,7 @@ function FlowSummary({ id }: { id: string }) {
   return <span className="break-words text-muted-foreground">{useFlowSummary(id)}</span>
 }
 
-function ActiveState({ active }: { active: boolean }) {
+export function ActiveState({ active }: { active: boolean }) {
   const { t } = useTranslation()
   return (
     <span className={active ? "text-leaf" : "text-muted-foreground"}>

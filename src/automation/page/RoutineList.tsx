@@ -1,6 +1,7 @@
 import { type Read, ReadView } from "@/core/reads"
 import { getTagCategory, parseAutomationConfig, TagBadge, type TagRecord } from "@/core/tags"
 import { useTranslation } from "@/i18n"
+import { ActiveState } from "./FlowList"
 
 interface RoutineListProps {
   routines: Read<TagRecord[]>
@@ -26,7 +27,7 @@ export function RoutineList({ routines, onOpen }: RoutineListProps) {
           className="space-y-2"
         >
           {list.map((routine) => {
-            const { criteria } = parseAutomationConfig(routine.automation_config)
+            const { active, criteria } = parseAutomationConfig(routine.automation_config)
             return (
               <li key={routine.tag_id}>
                 <button
@@ -47,6 +48,7 @@ export function RoutineList({ routines, onOpen }: RoutineListProps) {
                       </span>
                     )}
                   </span>
+                  <ActiveState active={active} />
                 </button>
               </li>
             )
