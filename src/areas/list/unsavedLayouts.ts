@@ -8,11 +8,18 @@ import { readUnsavedLayouts } from "./model/storedLayouts"
  */
 export function createUnsavedLayouts(owner: string) {
   const key = `caldrimo-unsaved-plans:${owner}`
-  const left = readUnsavedLayouts(kvStorage.get(key))
+  const stored = () => readUnsavedLayouts(kvStorage.get(key))
+  const left = stored()
   const byArea = new Map(left.map((pending) => [pending.roomId, pending]))
+  let ownTimes = left.map(({ editedAt }) => editedAt)
 
   function keep(): void {
-    if (byArea.size > 0) kvStorage.set(key, [...byArea.values()])
+    // Another tab may have left its own there since.
+    const ofOthers = stored().filter(({ editedAt }) => !ownTimes.includes(editedAt))
+    const own = [...byArea.values()]
+    ownTimes = own.map(({ editedAt }) => editedAt)
+    const all = [...ofOthers, ...own]
+    if (all.length > 0) kvStorage.set(key, all)
     else kvStorage.remove(key)
   }
 

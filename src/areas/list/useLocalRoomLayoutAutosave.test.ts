@@ -95,6 +95,23 @@ test("what a closing page couldn't write is saved by the next start, once", asyn
   expect(localStorage.length).toBe(0)
 })
 
+test("what closing pages couldn't write outlives the other tabs", async () => {
+  const idle = openEditor()
+  await idle.wait(1000)
+  for (const room of ["b", "c"]) {
+    const closing = openEditor()
+    closing.getRepos.mockReturnValue(new Promise(() => {}))
+    closing.edit(room, 7)
+    closing.unmount()
+  }
+  idle.unmount()
+
+  const { saves, wait } = openEditor()
+  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+  await wait(1000)
+  expect(saves.map(([id]) => id)).toEqual(expect.arrayContaining(["b", "c"]))
+})
+
 test("what can't be read of the unsaved plans costs nothing else", async () => {
   const editedAt = "2030-01-01T00:00:00.000Z"
   const readable = { roomId: "b", editedAt, layout: layoutAt(7), scene: { labels: [null] } }
