@@ -27,3 +27,10 @@ it("loses no template to a full storage, and says that a new one isn't kept", ()
   full.mockRestore()
   expect(readOwnTemplates()).toEqual([template])
 })
+
+it("keeps the templates that another tab has added", () => {
+  useAuthStore.getState().setAuth({ id: "fourth", tenant_id: "t" }, "token")
+  const tabs = ["One", "Two"].map((title) => ({ title, hook: renderHook(useOwnTemplates) }))
+  for (const { title, hook } of tabs) act(() => void hook.result.current.add(title, "Is it warm?"))
+  expect(readOwnTemplates().map(({ title }) => title)).toEqual(["One", "Two"])
+})

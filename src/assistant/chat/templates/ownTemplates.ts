@@ -40,9 +40,10 @@ export function useOwnTemplates() {
   }
   return {
     templates,
+    // Both read anew: another tab may have changed them.
     /** False when the device has no room for it. */
     add: (title: string, prompt: string) =>
-      store([...templates, { id: `custom-${Date.now()}`, title, prompt }]),
-    remove: (id: string) => store(templates.filter((template) => template.id !== id)),
+      store([...readOwnTemplates(), { id: `custom-${Date.now()}`, title, prompt }]),
+    remove: (id: string) => store(readOwnTemplates().filter((template) => template.id !== id)),
   }
 }
