@@ -1,8 +1,12 @@
+import { readdirSync, readFileSync } from "node:fs"
+import { join } from "node:path"
 import { QueryClientProvider } from "@tanstack/react-query"
 import { act, renderHook, waitFor } from "@testing-library/react"
 import { createElement, type ReactNode } from "react"
 import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest"
 import type { FakeAnswer } from "@/core/http/testing"
+import { createDevice } from "./device"
+import { newFolder } from "./newFolder"
 import { type FakePhone, installPhone } from "./phone"
 
 const ROBIN = { id: "robin", tenant_id: "tent-1" }
@@ -11,6 +15,7 @@ const DELETION = "/account/deletion"
 const pending = { status: "pending", purge_at: "2026-02-01T00:00:00Z", request_id: "r1" }
 const none = { status: "none", purge_at: null, request_id: null }
 
+const folder = newFolder()
 let phone: FakePhone
 
 async function signedIn() {
@@ -21,7 +26,8 @@ async function signedIn() {
 
 // The first load compiles every module it reaches.
 beforeAll(async () => {
-  phone = installPhone(async () => ({ uri: "file:///DOCUMENTS/export.zip" }))
+  const device = createDevice(folder)
+  phone = installPhone((part, method, ...args) => device.call({ part, method, args }))
   await signedIn()
 }, 60_000)
 
@@ -131,11 +137,19 @@ describe("the data archive", () => {
     return requestDataExport().then(saveDataExport)
   }
 
-  it("goes into the phone's documents, byte for byte", async () => {
+  it("stays in the phone's documents when a full phone can't take the next one", async () => {
     await exported(200)
-    expect(phone.callsOf("Filesystem", "writeFile")).toEqual([
-      { path: "caldrimo_data_export.zip", data: btoa("PK archive"), directory: "DOCUMENTS" },
-    ])
+    const files = phone.plugins.Filesystem!
+    const { writeFile } = files
+    files.writeFile = async (options) => {
+      await writeFile!({ ...options, data: btoa("PK") })
+      throw new Error("disk full")
+    }
+    await expect(exported(200, "PK later archive")).rejects.toThrow("disk full")
+    files.writeFile = writeFile!
+    const documents = join(folder, "files/DOCUMENTS")
+    expect(readdirSync(documents)).toEqual(["caldrimo_data_export.zip"])
+    expect(readFileSync(join(documents, "caldrimo_data_export.zip"), "utf8")).toBe("PK archive")
   })
 
   it("leaves no file when a web page came in its place", async () => {

@@ -1,9 +1,10 @@
-import { Directory, Filesystem } from "@capacitor/filesystem"
+import { Directory } from "@capacitor/filesystem"
 import { areaFileOps } from "./areaFileOps"
 import { blobToBase64, scaleImageToJpeg } from "./images"
 import { localFileResolver } from "./localFileResolver"
 import { areaBackgroundPath } from "./model/areaPaths"
 import { removeAreaOverview } from "./overview"
+import { replaceFile, unfinished } from "./replaceFile"
 
 const LONGEST_SIDE = 1600
 const QUALITY = 0.82
@@ -24,8 +25,6 @@ interface Repositories<Operation extends keyof AreaFileRows> {
   files: Pick<AreaFileRows, Operation>
 }
 
-const unfinished = (path: string) => `${path}.part`
-
 async function deleteQuietly(path: string): Promise<void> {
   await areaFileOps.remove(path).catch(() => localFileResolver.invalidate(path))
 }
@@ -38,19 +37,6 @@ async function findBackground(
   return found?.path ?? null
 }
 
-/** The old photo stays until the new one is whole: the phone may be full, or killed meanwhile. */
-async function replacePhoto(path: string, data: string): Promise<void> {
-  const part = unfinished(path)
-  try {
-    await Filesystem.writeFile({ path: part, directory: Directory.Data, data, recursive: true })
-    await areaFileOps.rename(part, path)
-  } catch (error) {
-    await deleteQuietly(part)
-    throw error
-  }
-  localFileResolver.invalidate(path)
-}
-
 export async function setAreaBackground(
   { files }: Repositories<"setBackground">,
   areaId: string,
@@ -58,7 +44,8 @@ export async function setAreaBackground(
 ): Promise<string> {
   const path = areaBackgroundPath(areaId)
   const data = await blobToBase64(await scaleImageToJpeg(image, LONGEST_SIDE, QUALITY))
-  await replacePhoto(path, data)
+  await replaceFile(path, Directory.Data, data)
+  localFileResolver.invalidate(path)
   const previous = await files.setBackground(areaId, path)
   if (previous && previous !== path) await deleteQuietly(previous)
   return localFileResolver.resolve(path)

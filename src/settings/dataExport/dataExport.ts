@@ -1,5 +1,6 @@
 import { CapacitorHttp } from "@capacitor/core"
-import { base64ToBlob, blobToBase64 } from "@/core/areaFiles"
+import { Directory } from "@capacitor/filesystem"
+import { base64ToBlob, blobToBase64, replaceFile } from "@/core/areaFiles"
 import { isEndToEndMode } from "@/core/config"
 import { client, getAuthTokenFromStorage } from "@/core/http"
 import { downloadFile, isNativeRuntime } from "@/core/platform"
@@ -45,10 +46,5 @@ async function requestThroughHost(): Promise<Blob> {
 
 export async function saveDataExport(archive: Blob): Promise<void> {
   if (!isNativeRuntime()) return downloadFile(FILE_NAME, archive)
-  const { Directory, Filesystem } = await import("@capacitor/filesystem")
-  await Filesystem.writeFile({
-    path: FILE_NAME,
-    data: await blobToBase64(archive),
-    directory: Directory.Documents,
-  })
+  await replaceFile(FILE_NAME, Directory.Documents, await blobToBase64(archive))
 }
