@@ -129,19 +129,9 @@ function settled({ promise: _, ...query }: SerialisedQuery): StoredQuery {
   } as StoredQuery
 }
 
-/** An answer from the future is older than the clock's last correction: nobody knows by how much. */
-function notAhead({ state, ...query }: StoredQuery): StoredQuery {
-  const now = Date.now()
-  const isAhead = state.dataUpdatedAt > now
-  return {
-    ...query,
-    state: isAhead ? { ...state, dataUpdatedAt: now, isInvalidated: true } : state,
-  }
-}
-
 function putIntoCache(stored: StoredQuery[], cache: QueryClient) {
   const queries = stored.map((query) => ({
-    ...notAhead(query),
+    ...query,
     queryHash: readCacheQueryHash(query.queryKey),
   }))
   hydrate(cache, { queries: queries as unknown as SerialisedQuery[] })

@@ -83,11 +83,14 @@ describe("stored reads", () => {
     expect(screen.getByText("devices: tent")).toBeTruthy()
   })
 
-  it("are asked for again, and replaced, if the clock was set back since", async () => {
+  it.each([
+    ["before a restart", close],
+    ["while the app runs", cleanup],
+  ])("are asked for again, and replaced, if the clock was set back %s", async (_when, leave) => {
     signIn(ana)
     open()
     await screen.findByText("devices: tent")
-    close()
+    leave()
 
     const hourAgo = Date.now() - 3_600_000
     const clock = vi.spyOn(Date, "now").mockReturnValue(hourAgo)

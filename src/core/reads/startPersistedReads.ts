@@ -53,6 +53,10 @@ export function startPersistedReads(cache: QueryClient): () => void {
     },
   })
   const unwatch = cache.getQueryCache().subscribe((event) => {
+    // An answer from the future is older than the clock's last correction: nobody knows by how much.
+    if (event.type === "observerAdded" && event.query.state.dataUpdatedAt > Date.now()) {
+      event.query.setState({ dataUpdatedAt: Date.now(), isInvalidated: true })
+    }
     if (!persistedSlotOf(event.query.queryKey)) return
     const identity = currentReadCacheIdentity()
     if (event.type === "added" && identity && storage) {
