@@ -215,6 +215,8 @@ it("offers what the service refused without a known reason again, but not at onc
   world.carry = async (deliver, method, kill) => {
     if (method !== "POST") return good(deliver, method, kill)
     refusals += 1
+    // Offered at once, it would be refused without end.
+    if (refusals > 3) throw new Error("no answer")
     return { status: 404, data: {} }
   }
   await edit(first, "Mites, sprayed")

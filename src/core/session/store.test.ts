@@ -1,7 +1,16 @@
 import { beforeEach, describe, expect, it, vi } from "vitest"
 import { answerRequests, type FakeAnswer, fakeToken } from "@/core/http/testing"
 import { SESSION_KEY, tokenStorage } from "./sessionDocument"
-import { useAuthStore } from "./store"
+import { restoreLostSession, useAuthStore } from "./store"
+
+vi.mock("@/core/storage", async (load) => {
+  const entries = new Map()
+  const write = async (changes: typeof entries) => {
+    for (const [key, value] of changes) entries.set(key, value)
+  }
+  const durableTable = () => ({ readAll: async () => entries, write })
+  return { ...(await load<object>()), durableTable }
+})
 
 const ana = { id: "ana", tenant_id: "tent-1" }
 const ben = { id: "ben", tenant_id: "tent-1" }
@@ -65,6 +74,13 @@ it("follows another tab that renewed the token or signed out", () => {
   const wholeStorageCleared = null
   fromOtherTab(null, wholeStorageCleared)
   expect(session().isAuthenticated).toBe(false)
+})
+
+it("doesn't bring back a session whose storage was cleared in another tab", async () => {
+  localStorage.clear()
+  window.dispatchEvent(new StorageEvent("storage", { key: null }))
+  await restoreLostSession()
+  expect(session().user).toBeNull()
 })
 
 describe("a global sign-out", () => {

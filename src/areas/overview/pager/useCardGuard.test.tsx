@@ -30,11 +30,12 @@ it("ignores presses on relays and names until the next card has stood still for 
   )
   const press = (name: string, { detail = 1, lateMs = 0 } = {}) => {
     const button = screen.getByText(name)
-    const events = [createEvent.pointerDown(button), createEvent.click(button, { detail })]
-    for (const event of detail ? events : events.slice(1)) {
-      Object.defineProperty(event, "timeStamp", { value: performance.now() - lateMs })
+    const fire = (event: Event, agoMs: number) => {
+      Object.defineProperty(event, "timeStamp", { value: performance.now() - agoMs })
       fireEvent(button, event)
     }
+    if (detail) fire(createEvent.pointerDown(button), lateMs)
+    fire(createEvent.click(button, { detail }), 0)
   }
 
   guard.noteMove()
