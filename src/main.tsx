@@ -2,15 +2,14 @@ import { lazy, StrictMode, Suspense } from "react"
 import { createRoot } from "react-dom/client"
 import { toast } from "sonner"
 import { BUILD_CONFIG } from "@/core/config"
-import { failureReason } from "@/core/http"
 import { reportError } from "@/core/log"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
-import { isNativeRuntime } from "@/core/platform"
+import { hasNetwork, isNativeRuntime } from "@/core/platform"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
 import { restoreLostSession, signedIn } from "@/core/session"
 import { OverlayBoundary, Toaster } from "@/core/ui"
-import { textsReady } from "@/i18n"
+import { i18n, textsReady } from "@/i18n"
 import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
 
@@ -23,7 +22,9 @@ async function loadServices(): Promise<typeof import("./startServices")> {
     return await import("./startServices")
   } catch (error) {
     reportError(error, { context: "services" })
-    toast.error(failureReason(error), { id: "services" })
+    // The server may answer well, and only lack the files of an app that it has replaced.
+    const reason = hasNetwork() ? "common.something_went_wrong" : "common.offline"
+    toast.error(i18n.t(reason), { id: "services" })
     await new Promise((resolve) => setTimeout(resolve, 3000))
     return loadServices()
   }
