@@ -3,6 +3,7 @@ import { Outlet } from "react-router"
 import { AiChatDrawer } from "@/assistant/chat/drawer"
 import { features } from "@/core/config"
 import { FirstRunGate } from "@/core/firstRun"
+import { UnsavedQuestion } from "@/core/navigation"
 import { MarketingInterstitial, MarketingModal } from "@/core/operatorConfig"
 import { getPlatformKind, useIsAppCovered, useLayoutMode } from "@/core/platform"
 import { useAnimationsAllowed } from "@/core/preferences"
@@ -96,6 +97,7 @@ export function AppShell() {
       <OverlayBoundary>
         <FirstRunGate />
       </OverlayBoundary>
+      <UnsavedQuestion />
     </>
   )
 }

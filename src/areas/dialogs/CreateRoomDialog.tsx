@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -59,6 +59,7 @@ function CreateRoomForm({
     height: String(DEFAULT_ROOM_DIMENSIONS.height),
     depth: String(DEFAULT_ROOM_DIMENSIONS.depth),
   }))
+  useUnsaved(fields.name.trim() !== "")
   const change = (members: Partial<CreateRoomFields>) => setFields({ ...fields, ...members })
   const submit = (event: FormEvent) => {
     event.preventDefault()
@@ -115,7 +116,6 @@ function CreateRoomForm({
           </div>
         </fieldset>
       )}
-      <UnsavedQuestion isUnsaved={fields.name.trim() !== ""} />
       <DialogFooter>
         <Button type="button" variant="outline" onClick={onCancel}>
           {t("rooms.create_cancel", "Cancelar")}

@@ -2,7 +2,7 @@ import { type FormEvent, memo, useMemo, useState } from "react"
 import { toast } from "sonner"
 import { ROOM_STATUS_BORDER, roomAggregateStatus, roomStatusChips } from "@/areas/catalogue"
 import { DeleteRoomDialog, RenameRoomDialog, RoomBackgroundDialog } from "@/areas/dialogs"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { useTranslation } from "@/i18n"
 import type { LocalDevice } from "@/live/records"
 import type { RoomPatch } from "@/places/database"
@@ -79,6 +79,7 @@ function RenameRoom({ room, onUpdate, open, onOpenChange }: RenameRoomProps) {
   // Only what was typed: another window may change the rest meanwhile.
   const [draft, setDraft] = useState<{ name?: string; date?: string }>({})
   const { name = room.name, date = storedDate } = draft
+  useUnsaved(open && (name !== room.name || date !== storedDate))
   const change = (isOpen: boolean) => {
     setDraft({})
     onOpenChange(isOpen)
@@ -96,17 +97,14 @@ function RenameRoom({ room, onUpdate, open, onOpenChange }: RenameRoomProps) {
     }
   }
   return (
-    <>
-      <RenameRoomDialog
-        open={open}
-        onOpenChange={change}
-        name={name}
-        onNameChange={(next) => setDraft({ ...draft, name: next })}
-        startDate={date}
-        onStartDateChange={(next) => setDraft({ ...draft, date: next })}
-        onSubmit={submit}
-      />
-      {open && <UnsavedQuestion isUnsaved={name !== room.name || date !== storedDate} />}
-    </>
+    <RenameRoomDialog
+      open={open}
+      onOpenChange={change}
+      name={name}
+      onNameChange={(next) => setDraft({ ...draft, name: next })}
+      startDate={date}
+      onStartDateChange={(next) => setDraft({ ...draft, date: next })}
+      onSubmit={submit}
+    />
   )
 }

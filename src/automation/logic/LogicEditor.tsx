@@ -24,7 +24,7 @@ import {
 import { NodeSettingsSheet } from "@/automation/nodeSettings"
 import { serviceNow } from "@/core/clock"
 import { reportError } from "@/core/log"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { useBackButton } from "@/core/platform"
 import { readOf } from "@/core/reads"
 import { useTranslation } from "@/i18n"
@@ -59,6 +59,7 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
   const { nodes, edges, insight } = graph
   const drawn = drawingOf(graph)
   const [savedDrawing, setSavedDrawing] = useState(drawn)
+  useUnsaved(drawn !== savedDrawing)
   const stored = opened?.flow
   const [isEndless, setEndless] = useState(false)
   const usualWindow = () => activeWindow(asked, stored, serviceNow())
@@ -170,7 +171,6 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
           onClose={() => setCheck(null)}
         />
       )}
-      <UnsavedQuestion isUnsaved={drawn !== savedDrawing} />
     </>
   )
 }

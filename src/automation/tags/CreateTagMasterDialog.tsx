@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { isHttpError, useFailureText } from "@/core/http"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import {
   getTagCategory,
   normalizeTagName,
@@ -61,6 +61,7 @@ function CreateForm({ categoryId, onClose, onCreate }: CreateTagMasterDialogProp
   const isNamed = normalizeTagName(name) !== ""
   const isValid = isNamed && (categoryId !== "device" || device.master_device_id !== null)
   const isSending = submission.kind === "sending"
+  useUnsaved(name.trim() !== "")
 
   async function submit(event: FormEvent) {
     event.preventDefault()
@@ -116,7 +117,6 @@ function CreateForm({ categoryId, onClose, onCreate }: CreateTagMasterDialogProp
           {submission.text}
         </p>
       )}
-      <UnsavedQuestion isUnsaved={name.trim() !== ""} />
       <DialogFooter>
         <Button type="button" variant="outline" onClick={onClose}>
           {t("tags.cancel", "Cancelar")}

@@ -3,6 +3,7 @@ import { cleanup, render, screen, waitFor } from "@testing-library/react"
 import userEvent from "@testing-library/user-event"
 import { afterEach, expect, it, vi } from "vitest"
 import { answerRequests } from "@/core/http/testing"
+import { UnsavedQuestion } from "@/core/navigation"
 import { parseNotifConfig, type TagRecord } from "@/core/tags"
 import { TagMasterConfigSheet } from "./TagMasterConfigSheet"
 
@@ -44,6 +45,7 @@ it("asks before it closes over a change, but not over a level that it replaced i
   render(
     <QueryClientProvider client={new QueryClient()}>
       <TagMasterConfigSheet open tag={tag} onClose={onClose} />
+      <UnsavedQuestion />
     </QueryClientProvider>,
   )
   await userEvent.keyboard("{Escape}")

@@ -11,6 +11,7 @@ import { type DashboardTabId, DepartureDialog } from "@/controller/panel"
 import { AppliedPreset, PresetsCard, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { lazyPart } from "@/core/lazy"
+import { askUnsaved } from "@/core/navigation"
 import { useLayoutMode } from "@/core/platform"
 import { ErrorBoundary, useIsDarkMode } from "@/core/ui"
 import { ControllerHeader } from "./ControllerHeader"
@@ -70,7 +71,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
   const isCo2Available = isCo2TabAvailable(live.sensorType)
 
   function requestTab(next: DashboardTabId) {
-    if (next !== tab) departure.request(() => setTab(next))
+    if (next !== tab) departure.request(() => askUnsaved(() => setTab(next)))
   }
 
   function closePreview() {

@@ -1,6 +1,6 @@
-import { useCallback, useEffect, useRef } from "react"
+import { useCallback, useRef } from "react"
 import { useAskBeforeClosing } from "@/controller/panel"
-import { useLeaveGuard } from "@/core/navigation"
+import { askUnsaved, useLeaveGuard } from "@/core/navigation"
 import { leaveField } from "@/core/platform"
 
 interface LeaveQuestion {
@@ -17,16 +17,14 @@ export function useLeaveQuestion(question: LeaveQuestion): void {
   useAskBeforeClosing(
     useCallback((close: () => void) => {
       leaveField()
-      latest.current.ask(close)
+      latest.current.ask(() => askUnsaved(close))
     }, []),
   )
-  const departure = useLeaveGuard(
-    useCallback(() => {
+  useLeaveGuard({
+    isUnsaved() {
       leaveField()
-      return latest.current.isUnsaved()
-    }, []),
-  )
-  useEffect(() => {
-    if (departure.state === "blocked") latest.current.ask(() => departure.proceed?.())
-  }, [departure])
+      return question.isUnsaved()
+    },
+    ask: question.ask,
+  })
 }

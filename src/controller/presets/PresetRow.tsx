@@ -1,7 +1,7 @@
 import { Pencil, X } from "lucide-react"
 import { type Ref, useLayoutEffect, useRef, useState } from "react"
 import { useEscapeKey } from "@/controller/panel"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { Badge, Button, cn, InfoPopover, Input } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import type { ControllerPreset } from "./api"
@@ -136,6 +136,7 @@ function RenameForm(props: PresetRowProps & { onClose(): void }) {
   const { preset, busy, onRename, onClose } = props
   const { t } = useTranslation()
   const [name, setName] = useState(preset.name)
+  useUnsaved(name !== preset.name)
   // Not while something lies above the form, which then takes the key for itself.
   const [hasFocus, setHasFocus] = useState(false)
   useEscapeKey(hasFocus, onClose)
@@ -165,7 +166,6 @@ function RenameForm(props: PresetRowProps & { onClose(): void }) {
         <Button type="button" variant="outline" onClick={onClose}>
           {t("velkor_fan.general.cancel", "Cancel")}
         </Button>
-        <UnsavedQuestion isUnsaved={name !== preset.name} />
       </form>
     </li>
   )

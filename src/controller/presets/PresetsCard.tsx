@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react"
 import { useIsOnline } from "@/controller/commands"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { ReadView, readOf } from "@/core/reads"
 import { Button, Input } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -171,6 +171,7 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
   const { t } = useTranslation()
   const [typed, setTyped] = useState("")
   const name = typed.trim()
+  useUnsaved(name !== "")
   const label = t("velkor_fan.general.preset_new_name", "New preset name")
   return (
     <form onSubmit={(event) => event.preventDefault()} className="flex flex-wrap gap-2">
@@ -192,7 +193,6 @@ function NewPreset({ disabled, onCreate }: NewPresetProps) {
       >
         {t("velkor_fan.general.preset_create", "Create preset")}
       </SendButton>
-      <UnsavedQuestion isUnsaved={name !== ""} />
     </form>
   )
 }

@@ -17,5 +17,6 @@ export {
   routeForTab,
   type TabId,
 } from "./tabs"
-export { useGuardedRouter, useLeaveGuard } from "./useLeaveGuard"
-export { UnsavedQuestion, useUnsavedQuestion } from "./useUnsavedQuestion"
+export { UnsavedQuestion } from "./UnsavedQuestion"
+export { askUnsaved, useLeaveGuard, useUnsaved } from "./unsaved"
+export { useGuardedRouter } from "./useGuardedRouter"

@@ -1,6 +1,6 @@
 import { useId } from "react"
 import type { DeviceRecord } from "@/core/deviceApi"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -29,6 +29,7 @@ export function RenameDialog(props: RenameDialogProps) {
   const { t } = useTranslation()
   const id = useId()
   const canRename = Boolean(useLast(device)?.id)
+  useUnsaved(device !== null && props.name !== device.name)
   const title = t("inventory.rename_device_title", "Cambiar nombre dispositivo")
   return (
     <Dialog open={device !== null} onOpenChange={(open) => !open && onClose()}>
@@ -54,7 +55,6 @@ export function RenameDialog(props: RenameDialogProps) {
               onChange={(event) => props.onNameChange(event.target.value)}
             />
           </div>
-          <UnsavedQuestion isUnsaved={device !== null && props.name !== device.name} />
           <DialogFooter>
             <Button type="button" variant="outline" onClick={onClose}>
               {t("settings.cancel")}

@@ -1,5 +1,5 @@
 import { useFailureText } from "@/core/http"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { Button, ErrorState, Input, Label, Notice, OptionCard, Spinner } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
@@ -60,6 +60,7 @@ function Profile({ identity }: { identity: ProfileIdentity }) {
 function NameForm({ account }: { account: ReturnType<typeof useUserProfile> }) {
   const { t } = useTranslation()
   const { name, nameError, canSave, saving, setDraftName, save } = account
+  useUnsaved(canSave)
   return (
     <form
       className="flex flex-col gap-2 p-card"
@@ -96,7 +97,6 @@ function NameForm({ account }: { account: ReturnType<typeof useUserProfile> }) {
         </p>
       )}
       <SaveOutcome account={account} />
-      <UnsavedQuestion isUnsaved={canSave} />
     </form>
   )
 }

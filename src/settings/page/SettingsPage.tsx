@@ -1,6 +1,7 @@
 import { ArrowLeft } from "lucide-react"
 import { type ReactNode, useState } from "react"
 import { useSearchParams } from "react-router"
+import { askUnsaved } from "@/core/navigation"
 import { getPlatformKind, useBackButton, useLayoutMode } from "@/core/platform"
 import { Button, keyboardScroll, PageHeader, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -38,17 +39,19 @@ export function SettingsPage() {
       title={title}
       subtitle={subtitle}
       activeId={active.id}
-      onSelect={setSelected}
+      onSelect={(id) => askUnsaved(() => setSelected(id))}
     >
       {content}
     </SettingsDesktopLayout>
   ) : (
     <SectionView
       title={t(active.labelKey)}
-      onBack={() => {
-        setLeftFrom(active.id)
-        setSelected(undefined)
-      }}
+      onBack={() =>
+        askUnsaved(() => {
+          setLeftFrom(active.id)
+          setSelected(undefined)
+        })
+      }
     >
       {content}
     </SectionView>

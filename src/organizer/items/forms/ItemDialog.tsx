@@ -1,5 +1,5 @@
 import { type FormEvent, type ReactNode, useState } from "react"
-import { useUnsavedQuestion } from "@/core/navigation"
+import { askUnsaved, useUnsaved } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -33,18 +33,15 @@ interface ItemDialogProps {
 /** Writes down one thing. It stays open, with its texts, until they are saved or given up. */
 export function ItemDialog(props: ItemDialogProps) {
   const { open, onClose, hasText, testId } = props
-  const unsaved = useUnsavedQuestion(open && hasText)
-  const requestClose = () => unsaved.requestClose(onClose)
+  useUnsaved(open && hasText)
+  const requestClose = () => askUnsaved(onClose)
 
   return (
-    <>
-      <Dialog open={open} onOpenChange={(next) => !next && requestClose()}>
-        <DialogContent data-testid={testId}>
-          <ItemForm {...props} onCancel={requestClose} />
-        </DialogContent>
-      </Dialog>
-      {unsaved.question}
-    </>
+    <Dialog open={open} onOpenChange={(next) => !next && requestClose()}>
+      <DialogContent data-testid={testId}>
+        <ItemForm {...props} onCancel={requestClose} />
+      </DialogContent>
+    </Dialog>
   )
 }
 

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from "react"
+import { useCallback, useEffect, useMemo, useState } from "react"
 import type { OrganizerNoteView } from "@/organizer/items/queries"
 
 export interface TaskForm {
@@ -35,7 +35,7 @@ export interface FormDialog<Form> {
   finish: (saved: Form) => void
 }
 
-function useFormDialog<Form>(empty: Form): FormDialog<Form> {
+function useFormDialog<Form>(empty: Form, tab: string): FormDialog<Form> {
   const [{ open, form }, setDialog] = useState({ open: false, form: empty })
   const change = useCallback(
     (fields: Partial<Form>) =>
@@ -51,6 +51,9 @@ function useFormDialog<Form>(empty: Form): FormDialog<Form> {
     (saved: Form) => setDialog((now) => (now.form === saved ? { open: false, form: empty } : now)),
     [empty],
   )
+  // The way back leads to another tab, also under an open dialog.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it belongs to the tab where it was opened
+  useEffect(() => hide, [tab, hide])
   return useMemo(
     () => ({ open, form, change, show, hide, finish }),
     [open, form, change, show, hide, finish],
@@ -63,10 +66,10 @@ export interface OrganizerForms {
   note: FormDialog<NoteForm>
 }
 
-export function useOrganizerForms(): OrganizerForms {
+export function useOrganizerForms(tab: string): OrganizerForms {
   return {
-    task: useFormDialog(NO_TASK),
-    event: useFormDialog(NO_EVENT),
-    note: useFormDialog(NO_NOTE),
+    task: useFormDialog(NO_TASK, tab),
+    event: useFormDialog(NO_EVENT, tab),
+    note: useFormDialog(NO_NOTE, tab),
   }
 }

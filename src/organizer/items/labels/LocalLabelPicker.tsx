@@ -1,7 +1,7 @@
 import { Check, Plus } from "lucide-react"
 import { useState } from "react"
 import { toast } from "sonner"
-import { UnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { Button, cn, Input, Popover, PopoverContent, PopoverTrigger } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { OrganizerItemRef } from "@/organizer/data/records"
@@ -51,6 +51,7 @@ function LabelChoices({ target, ownIds }: { target: OrganizerItemRef; ownIds: st
   const query = name.toLowerCase()
   const found = labels.filter((label) => label.name.toLowerCase().includes(query))
   const isNew = known && query !== "" && !labels.some((label) => label.name.toLowerCase() === query)
+  useUnsaved(isNew)
 
   const create = () =>
     createAndAssign.mutateAsync({ target, name }).then(
@@ -92,7 +93,6 @@ function LabelChoices({ target, ownIds }: { target: OrganizerItemRef; ownIds: st
           })}
         </ul>
       )}
-      <UnsavedQuestion isUnsaved={isNew} />
       {isNew && (
         <Button
           variant="ghost"

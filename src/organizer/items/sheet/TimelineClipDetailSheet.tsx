@@ -1,7 +1,7 @@
 import { format } from "date-fns"
 import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
 import { useState } from "react"
-import { useUnsavedQuestion } from "@/core/navigation"
+import { askUnsaved, useUnsaved } from "@/core/navigation"
 import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
@@ -32,13 +32,13 @@ export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
   if (item && item !== shown) setShown(item)
   // An item that another window deletes or moves away doesn't take along what is being typed.
   const isOpen = item !== null || (shown !== null && editedId === shown.id)
-  const unsaved = useUnsavedQuestion(editedId !== null && hasTyped)
+  useUnsaved(editedId !== null && hasTyped)
   function close() {
     setEditedId(null)
     props.onClose()
   }
   return (
-    <Dialog open={isOpen} onOpenChange={(open) => !open && unsaved.requestClose(close)}>
+    <Dialog open={isOpen} onOpenChange={(open) => !open && askUnsaved(close)}>
       <SheetContent
         aria-describedby={undefined}
         data-testid="timeline-clip-detail-sheet"
@@ -57,7 +57,6 @@ export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
             onTyped={() => setTyped(true)}
           />
         )}
-        {unsaved.question}
       </SheetContent>
     </Dialog>
   )

@@ -1,7 +1,8 @@
 import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react"
-import { MemoryRouter } from "react-router"
+import { createMemoryRouter, RouterProvider } from "react-router"
 import { toast } from "sonner"
 import { afterEach, beforeEach, expect, it, vi } from "vitest"
+import { UnsavedQuestion } from "@/core/navigation"
 import { useAuthStore } from "@/core/session"
 import type { SqlExecutor } from "@/core/sqlite"
 import { bumpOrganizerVersion, getOpenOrganizer, openRealOrganizer } from "@/organizer/data/runtime"
@@ -37,12 +38,13 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-const show = (view = "tasks") =>
-  render(
-    <MemoryRouter initialEntries={[`/organizer?view=${view}`]}>
-      <OrganizerPage />
-    </MemoryRouter>,
-  )
+function show(view = "tasks", state?: unknown) {
+  const element = [<OrganizerPage key="page" />, <UnsavedQuestion key="question" />]
+  const router = createMemoryRouter([{ path: "/organizer", element }], {
+    initialEntries: [{ pathname: "/organizer", search: `?view=${view}`, state }],
+  })
+  render(<RouterProvider router={router} />)
+}
 
 const type = (testId: string, value: string) =>
   fireEvent.change(screen.getByTestId(testId), { target: { value } })
@@ -184,11 +186,7 @@ it("shows a far day that was picked in the calendar, also after a reload", async
   const day = new Date()
   day.setMonth(day.getMonth() + 8, 15)
   await store.events.create({ description: "Harvest", starts_at: day })
-  render(
-    <MemoryRouter initialEntries={[{ pathname: "/organizer", state: { day: day.getTime() } }]}>
-      <OrganizerPage />
-    </MemoryRouter>,
-  )
+  show("timeline", { day: day.getTime() })
   expect((await screen.findByTestId("timeline-clip")).textContent).toContain("Harvest")
 })
 

@@ -28,7 +28,7 @@ export function useOrganizerPageState(tab: OrganizerTab) {
   const [currentDate, setCurrentDate] = useState(() => new Date())
   const pickedDay = usePickedDay()
   const arc = useArcDays()
-  const forms = useOrganizerForms()
+  const forms = useOrganizerForms(tab)
   const mutations = useOrganizerMutations()
   const lists = useOrganizerLists({
     tab,

@@ -1,3 +1,4 @@
+import { useEffect, useState } from "react"
 import { useLeaveGuard } from "@/core/navigation"
 import { ConfirmDialog } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -10,12 +11,19 @@ interface LeaveQuestionProps {
 /** A controller that registers while nobody claims it can only be found again after a reset. */
 export function LeaveQuestion({ isRunning, isClaimed }: LeaveQuestionProps) {
   const isUnclaimed = isRunning && !isClaimed
-  const departure = useLeaveGuard(isUnclaimed, isClaimed)
+  const [leave, setLeave] = useState<() => void>()
+  useLeaveGuard({ isUnsaved: () => isUnclaimed, ask: (next) => setLeave(() => next) })
+  useEffect(() => {
+    if (isUnclaimed || !leave) return
+    setLeave(undefined)
+    // Claimed while it asked: nothing is left to ask about. What failed has to be seen.
+    if (isClaimed) leave()
+  }, [isUnclaimed, isClaimed, leave])
   return (
     <AbandonDialog
-      open={isUnclaimed && departure.state === "blocked"}
-      onStay={() => departure.reset?.()}
-      onLeave={() => departure.proceed?.()}
+      open={isUnclaimed && leave !== undefined}
+      onStay={() => setLeave(undefined)}
+      onLeave={() => leave?.()}
     />
   )
 }
@@ -38,11 +46,7 @@ export function AbandonDialog({ open, onStay, onLeave }: AbandonDialogProps) {
       confirmLabel={t("provisioning.leave.leave")}
       cancelLabel={t("provisioning.leave.stay")}
       destructive
-      onConfirm={() => {
-        onLeave()
-        // Closing the question would call the departure off again: it ends with the step.
-        return new Promise(() => {})
-      }}
+      onConfirm={onLeave}
     />
   )
 }

@@ -1,7 +1,7 @@
 import { Smartphone } from "lucide-react"
 import { useState } from "react"
 import { toast } from "sonner"
-import { useUnsavedQuestion } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { isNativeRuntime } from "@/core/platform"
 import { useTranslation } from "@/i18n"
 import { deviceAccessPointSsid } from "@/provisioning/accessPoint"
@@ -25,7 +25,7 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
   const { ssidPrefix, isScanning, isSubmitting, setScanning, setSubmitting, prevStep } = wizard
   const form = useNetworkForm(setScanning, setSubmitting)
   const [confirming, setConfirming] = useState(false)
-  const { question } = useUnsavedQuestion(form.password !== "" && !isSubmitting)
+  useUnsaved(form.password !== "" && !isSubmitting)
   const isComplete = form.ssidToSend !== "" && form.password !== ""
 
   async function submit() {
@@ -47,15 +47,12 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
 
   if (confirming) {
     return (
-      <>
-        <JoinDeviceNetworkNotice
-          ssid={deviceAccessPointSsid(deviceMac, ssidPrefix)}
-          isSubmitting={isSubmitting}
-          onBack={() => setConfirming(false)}
-          onConnect={() => void submit()}
-        />
-        {question}
-      </>
+      <JoinDeviceNetworkNotice
+        ssid={deviceAccessPointSsid(deviceMac, ssidPrefix)}
+        isSubmitting={isSubmitting}
+        onBack={() => setConfirming(false)}
+        onConnect={() => void submit()}
+      />
     )
   }
   return (
@@ -93,7 +90,6 @@ export function NetworkStep({ wizard, deviceMac, certificates, onConfigured }: N
           <StepButtons back={{ run: prevStep }} />
         </>
       )}
-      {question}
     </form>
   )
 }

@@ -1,0 +1,39 @@
+import { act, cleanup, fireEvent, render, screen } from "@testing-library/react"
+import { createMemoryRouter, Link, RouterProvider, useLocation } from "react-router"
+import { afterEach, expect, it } from "vitest"
+import { UnsavedQuestion } from "./UnsavedQuestion"
+import { useUnsaved } from "./unsaved"
+import { useGuardedRouter } from "./useGuardedRouter"
+
+afterEach(cleanup)
+
+function Form() {
+  useUnsaved(true)
+  return <p>A form</p>
+}
+
+function App() {
+  useGuardedRouter()
+  const { pathname, search } = useLocation()
+  return (
+    <>
+      <Link to="/notes">Notes</Link>
+      {pathname + search !== "/notes" && [<Form key="1" />, <Form key="2" />]}
+      <UnsavedQuestion />
+    </>
+  )
+}
+
+const press = (text: string) => act(async () => void fireEvent.click(screen.getByText(text)))
+
+it.each(["/", "/notes?view=another"])("asks once before two forms at %s are lost", async (from) => {
+  const router = createMemoryRouter([{ path: "*", element: <App /> }], { initialEntries: [from] })
+  render(<RouterProvider router={router} />)
+  await press("Notes")
+  await press("Cancel")
+  expect(screen.getAllByText("A form")).toHaveLength(2)
+  await press("Notes")
+  await press("Close")
+  expect(screen.queryByText("A form")).toBeNull()
+  expect(screen.queryByRole("alertdialog")).toBeNull()
+})

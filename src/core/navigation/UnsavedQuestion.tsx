@@ -1,0 +1,31 @@
+import { useEffect } from "react"
+import { ConfirmDialog } from "@/core/ui"
+import { useTranslation } from "@/i18n"
+import { useUnsavedStore } from "./unsaved"
+
+/** Stands once, in the frame, and asks for all forms. */
+export function UnsavedQuestion() {
+  const { t } = useTranslation()
+  const { forms, goOn } = useUnsavedStore()
+  useEffect(() => {
+    // Saved while it asked: nothing is left to ask about.
+    if (forms === 0) agree()
+  }, [forms])
+  return (
+    <ConfirmDialog
+      data-testid="unsaved-confirm"
+      open={goOn !== undefined}
+      onOpenChange={(open) => !open && useUnsavedStore.setState({ goOn: undefined })}
+      title={t("organizer.unsaved_confirm")}
+      confirmLabel={t("common.close")}
+      cancelLabel={t("settings.cancel")}
+      onConfirm={agree}
+    />
+  )
+}
+
+function agree() {
+  const { goOn } = useUnsavedStore.getState()
+  useUnsavedStore.setState({ goOn: undefined })
+  goOn?.()
+}
