@@ -44,6 +44,7 @@ function show(view = "tasks", state?: unknown) {
     initialEntries: [{ pathname: "/organizer", search: `?view=${view}`, state }],
   })
   render(<RouterProvider router={router} />)
+  return router
 }
 
 const type = (testId: string, value: string) =>
@@ -180,14 +181,20 @@ it("lists what is still to be done however far away, but not what was done long 
   ])
 })
 
-it("shows a far day that was picked in the calendar, also after a reload", async () => {
+it("shows a far day that was picked in the calendar, and then the present again", async () => {
   vi.spyOn(HTMLElement.prototype, "clientHeight", "get").mockReturnValue(800)
   const store = (await getOpenOrganizer())!
   const day = new Date()
   day.setMonth(day.getMonth() + 8, 15)
   await store.events.create({ description: "Harvest", starts_at: day })
-  show("timeline", { day: day.getTime() })
+  await store.events.create({ description: "Seeds arrive", starts_at: new Date() })
+  const router = show("timeline", { day: day.getTime() })
   expect((await screen.findByTestId("timeline-clip")).textContent).toContain("Harvest")
+  await act(() => router.navigate("/organizer"))
+  expect((await screen.findByTestId("timeline-clip")).textContent).toContain("Seeds arrive")
+  type("timeline-search-input", "harvest")
+  fireEvent.click(screen.getByRole("option"))
+  expect(screen.getByTestId("timeline-clip-detail-sheet").textContent).toContain("Harvest")
 })
 
 it("shows the other tasks beside one whose time can't be", async () => {

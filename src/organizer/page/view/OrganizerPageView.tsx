@@ -40,7 +40,8 @@ export function OrganizerPageView() {
         {tab === "calendar" && (
           <div className="h-full pb-4">
             <OrganizerCalendarView
-              {...state.inRange}
+              tasks={state.tasks}
+              events={state.events}
               reads={[state.tasksRead, state.eventsRead]}
               currentDate={state.currentDate}
               onDateChange={state.setCurrentDate}

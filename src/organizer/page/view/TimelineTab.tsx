@@ -8,14 +8,14 @@ import type { PageState } from "./useOrganizerPageState"
 const NO_CREATION = { open: false, date: "", durationMin: 0, columnIndex: 0 }
 
 export function TimelineTab(props: PageState) {
-  const { inRange, tasksRead, eventsRead, arc, pickedDay, mutations } = props
+  const { tasks, events, tasksRead, eventsRead, arc, pickedDay, mutations } = props
   const [creation, setCreation] = useState(NO_CREATION)
   const { taskCreateMutation, eventCreateMutation } = mutations
   return (
     <div data-testid="organizer-tab-timeline-content" className="h-full pb-0 sm:pb-4">
       <OrganizerTimeline
-        tasks={inRange.tasks}
-        events={inRange.events}
+        tasks={tasks}
+        events={events}
         mutations={mutations}
         onTapHoldCreate={(start, durationMin, columnIndex) =>
           setCreation({ open: true, date: toLocalDateTimeInput(start), durationMin, columnIndex })

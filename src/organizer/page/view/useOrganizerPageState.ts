@@ -118,7 +118,7 @@ interface ListsInput {
   currentDate: Date
 }
 
-/** The lists also show everything that is still to be done; timeline and calendar keep their range. */
+/** What the timeline and the calendar show, and everything that is still to be done. */
 function useOrganizerLists({ tab, arcDays, currentDate }: ListsInput) {
   const now = useDayFixedNow()
   const range = computeFetchRange({ now, arcDays, currentDate, viewMode: "month" })
@@ -130,21 +130,13 @@ function useOrganizerLists({ tab, arcDays, currentDate }: ListsInput) {
   })
   // After the notes, which needn't wait for them.
   const labels = useLabelsOfNotes({ inSight: tab === "notes" })
-  const { start_date, end_date } = range
-  const inRange = useMemo(() => {
-    const [start, end] = [Date.parse(start_date), Date.parse(end_date)]
-    const isWithin = (time: string) => Date.parse(time) >= start && Date.parse(time) <= end
-    return {
-      tasks: tasks.filter(({ due_date }) => isWithin(due_date)),
-      events: events.filter(({ date }) => isWithin(date)),
-    }
-  }, [tasks, events, start_date, end_date])
   return {
     tasksRead,
     eventsRead,
     notesRead: useNewestFirst(notesRead),
     labelsOfNotes: labels.data,
-    inRange,
+    tasks,
+    events,
   }
 }
 

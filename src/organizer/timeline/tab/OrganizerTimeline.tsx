@@ -10,6 +10,7 @@ import {
   announceOnTimeline,
   assignTimelineLanes,
   createTimelineItemActions,
+  endOf,
   useNowTicker,
   useTimelineItems,
 } from "@/organizer/items/schedule"
@@ -56,10 +57,15 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
   const shown = useMemo(
     () =>
       sortTimelineItems(
-        items.filter((item) => kind === "all" || item.kind === kind),
+        items.filter(
+          (item) =>
+            (kind === "all" || item.kind === kind) &&
+            item.start < range.rangeEnd &&
+            endOf(item) >= range.rangeStart,
+        ),
         sortBy,
       ),
-    [items, kind, sortBy],
+    [items, kind, range, sortBy],
   )
   const lanes = useMemo(() => assignTimelineLanes(shown), [shown])
   const columns = useColumnCount()
@@ -121,6 +127,8 @@ export function OrganizerTimeline(props: OrganizerTimelineProps) {
       {status}
       <div className="-mx-4 min-h-0 flex-1 sm:mx-0">
         <TimelineView
+          // Another picked day, or now again, is another place to begin at.
+          key={openAt?.getTime()}
           className="border-x-0 sm:rounded-2xl sm:border-x"
           openAt={openAt}
           zoom={zoom}

@@ -26,7 +26,7 @@ export const TimelineGutter = memo(function TimelineGutter(props: TimelineGutter
   const { zoom, range, todayStart, band } = props
   const { t, i18n } = useTranslation()
   const ticks = useMemo(() => buildGutterTicks(zoom, range), [zoom, range])
-  const texts = gutterTexts(zoom, i18n.language, t)
+  const texts = gutterTexts(zoom, i18n.language, todayStart, t)
   const topOf = (tick: Date) => minutesBetween(range.rangeStart, tick) * PX_PER_MIN_BY_ZOOM[zoom]
 
   return (
