@@ -33,16 +33,21 @@ export function ItemCard(props: ItemCardProps) {
         onCheckedChange={onToggle}
         aria-label={t(completed ? "organizer.mark_pending" : "organizer.mark_completed")}
       />
-      <div className="min-w-16 flex-1">
+      <div className="min-w-[7.5rem] flex-1">
         <p
-          className={cn("truncate font-medium", completed && "text-muted-foreground line-through")}
+          className={cn(
+            "line-clamp-3 font-medium wrap-anywhere",
+            completed && "text-muted-foreground line-through",
+          )}
         >
           {name}
         </p>
         <p className="tabular mt-0.5 truncate text-xs text-muted-foreground">{when}</p>
       </div>
-      {badge}
-      <DeleteButton testId={`${kind}-delete-btn`} label={deleteLabel} onDelete={onDelete} />
+      <div className="flex items-center gap-3">
+        {badge}
+        <DeleteButton testId={`${kind}-delete-btn`} label={deleteLabel} onDelete={onDelete} />
+      </div>
     </li>
   )
 }

@@ -15,6 +15,8 @@ interface TimelineClipProps {
   /** The rest of it isn't seen. */
   isTitleOnly: boolean
   zoom: TimelineZoom
+  /** 1.3 where the text is 130 % of its usual size. */
+  textScale: number
   topPx: number
   laneIndex: number
   laneCount: number
@@ -37,7 +39,7 @@ const DAYS_UNSEEN: ReadonlySet<TimelineZoom> = new Set(["month", "year"])
 /** Without any state of its own: a year has thousands of them. */
 export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps) {
   const { item, kindLabel, zoom, topPx, laneIndex, laneCount, expanded, dropped, onClick } = props
-  const { isTitleOnly, touch = NO_TOUCH } = props
+  const { isTitleOnly, textScale, touch = NO_TOUCH } = props
   const handlers = expanded ? undefined : props.handlers
   const place = dropped ?? placeOf(item, touch, zoom)
   const shiftPx =
@@ -48,7 +50,8 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
     touch.kind === "resizing"
       ? stretchedHeight(item.durationMin, touch.deltaPx, zoom)
       : clipHeight(place.durationMin, zoom)
-  const titleLines = Math.max(1, Math.floor((height - ROOMY_PX) / TITLE_LINE_PX) + 1)
+  const roomForLines = height / textScale - ROOMY_PX
+  const titleLines = Math.max(1, Math.floor(roomForLines / TITLE_LINE_PX) + 1)
 
   return (
     <button
@@ -74,7 +77,7 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       onContextMenu={(event) => touch.kind !== "idle" && event.preventDefault()}
       {...handlers}
     >
-      {height >= ROOMY_PX && <span className="timeline-clip-kind">{kindLabel}</span>}
+      {roomForLines >= 0 && <span className="timeline-clip-kind">{kindLabel}</span>}
       <span
         className={titleLines > 1 ? "timeline-clip-title" : "truncate timeline-clip-title"}
         style={titleLines > 1 ? { WebkitLineClamp: titleLines } : undefined}

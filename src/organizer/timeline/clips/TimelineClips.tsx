@@ -33,6 +33,7 @@ export function TimelineClips(props: TimelineClipsProps) {
   const { items, lanes, laneCount, zoom, topOf, isNear, middlePx, writes } = props
   const { selectedItemId, onItemClick } = props
   const { t } = useTranslation()
+  const [textScale] = useState(readTextScale)
   const kinds = {
     task: t("organizer.timeline_kind_task"),
     event: t("organizer.timeline_kind_event"),
@@ -66,6 +67,7 @@ export function TimelineClips(props: TimelineClipsProps) {
         isTitleOnly={isTitleOnly}
         kindLabel={kinds[item.kind]}
         zoom={zoom}
+        textScale={textScale}
         topPx={topOf(item)}
         laneIndex={laneOf(item)}
         laneCount={laneCount}
@@ -77,6 +79,9 @@ export function TimelineClips(props: TimelineClipsProps) {
       />
     ))
 }
+
+const readTextScale = () =>
+  Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / 16 || 1
 
 interface Dropped {
   place: Place
