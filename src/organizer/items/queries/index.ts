@@ -6,5 +6,9 @@ export type {
   OrganizerNoteView,
   OrganizerTaskView,
 } from "./model/views"
-export { type OrganizerMutations, useOrganizerMutations } from "./useOrganizerMutations"
+export {
+  dismissSuccessNotice,
+  type OrganizerMutations,
+  useOrganizerMutations,
+} from "./useOrganizerMutations"
 export { type OrganizerQueriesParams, useOrganizerQueries } from "./useOrganizerQueries"

@@ -96,6 +96,11 @@ export function useOrganizerMutations(successAt: ToasterProps["position"] = "bot
 
 export type OrganizerMutations = ReturnType<typeof useOrganizerMutations>
 
+const SUCCESS_NOTICE = "organizer-success"
+
+/** For a sheet that opens where the notice stands: it would lie over the buttons. */
+export const dismissSuccessNotice = () => toast.dismiss(SUCCESS_NOTICE)
+
 function useNotedMutation<Variables, Result>(
   run: (store: OrganizerStore, variables: Variables) => Promise<Result>,
   failure: TextKey,
@@ -105,7 +110,8 @@ function useNotedMutation<Variables, Result>(
   const { t } = useTranslation()
   return useOrganizerMutation(run, {
     once,
-    onSuccess: () => success && toast.success(t(success), { position: successAt }),
+    onSuccess: () =>
+      success && toast.success(t(success), { id: SUCCESS_NOTICE, position: successAt }),
     // At the top, where no keyboard hides it.
     onError: () => toast.error(t(failure)),
   })

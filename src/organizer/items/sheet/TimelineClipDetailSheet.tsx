@@ -1,10 +1,11 @@
 import { format } from "date-fns"
 import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
-import { useState } from "react"
+import { useEffect, useState } from "react"
 import { askUnsaved, useUnsaved } from "@/core/navigation"
 import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
+import { dismissSuccessNotice } from "@/organizer/items/queries"
 import {
   endOf,
   type TimelineItem,
@@ -32,6 +33,9 @@ export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
   if (item && item !== shown) setShown(item)
   // An item that another window deletes or moves away doesn't take along what is being typed.
   const isOpen = item !== null || (shown !== null && editedId === shown.id)
+  useEffect(() => {
+    if (isOpen) dismissSuccessNotice()
+  }, [isOpen])
   useUnsaved(editedId !== null && hasTyped)
   function close() {
     setEditedId(null)
