@@ -1,6 +1,6 @@
 import { useTranslation } from "@/i18n"
 
-type DisclosureId = "m1" | "m2" | "m3" | "m4" | "m5" | "m6" | "m7" | "m8"
+type DisclosureId = "m1" | "m2" | "m3" | "m4" | "m5" | "m6" | "m7" | "m8" | "export_without_areas"
 
 /** Short truths about where the data are and what may happen to them. */
 export function OrganizerDisclosureText({ messages }: { messages: readonly DisclosureId[] }) {

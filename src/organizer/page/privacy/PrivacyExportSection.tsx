@@ -11,7 +11,7 @@ export function PrivacyExportSection({ recovery }: { recovery: OrganizerRecovery
   const { ready, notice, exportNow } = recovery
   return (
     <PrivacySection testId="privacy-export" title={t("organizer.local.privacy_export_title")}>
-      <OrganizerDisclosureText messages={["m5"]} />
+      <OrganizerDisclosureText messages={["m5", "export_without_areas"]} />
       <Button
         data-testid="privacy-export-button"
         disabled={!ready}
