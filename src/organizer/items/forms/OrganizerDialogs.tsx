@@ -2,6 +2,7 @@ import { Calendar, CircleCheck, StickyNote } from "lucide-react"
 import { useTranslation } from "@/i18n"
 import { TextAreaField, TextField } from "./Field"
 import { ItemDialog } from "./ItemDialog"
+import { ReminderOffer } from "./ReminderOffer"
 import type { EventForm, FormDialog, NoteForm, OrganizerForms, TaskForm } from "./useOrganizerForms"
 
 interface Submit {
@@ -59,6 +60,7 @@ function TaskDialog({ form, change, hide, ...dialog }: FormDialog<TaskForm> & Su
         value={form.taskDueDate}
         onChange={(taskDueDate) => change({ taskDueDate })}
       />
+      {form.taskDueDate && <ReminderOffer />}
     </ItemDialog>
   )
 }
@@ -89,6 +91,7 @@ function EventDialog({ form, change, hide, ...dialog }: FormDialog<EventForm> & 
         value={form.eventDate}
         onChange={(eventDate) => change({ eventDate })}
       />
+      {form.eventDate && <ReminderOffer />}
     </ItemDialog>
   )
 }

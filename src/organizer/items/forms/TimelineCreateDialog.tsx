@@ -7,6 +7,7 @@ import { SavingContext, TextField } from "./Field"
 import { ItemDialog } from "./ItemDialog"
 import { DEFAULT_CREATE_DURATION_MIN, durationChoices } from "./model/durations"
 import { eventPayloadOf, taskPayloadOf } from "./model/payloadOf"
+import { ReminderOffer } from "./ReminderOffer"
 
 interface TimelineCreateDialogProps {
   open: boolean
@@ -101,6 +102,7 @@ function CreateDialog(props: TimelineCreateDialogProps) {
         />
         <DurationField value={duration} onChange={setDuration} />
       </div>
+      {date && <ReminderOffer />}
       {hasText && !canSubmit && (
         <p role="status" className="text-sm text-muted-foreground">
           {t(isTask ? "organizer.task_required" : "organizer.event_required")}
