@@ -1,3 +1,3 @@
-export { isAnyTabDirty, isTabDirty, mayAnyTabWait } from "./tabDirty"
+export { isAnyTabDirty, isAnyTabWaiting, isTabDirty } from "./tabDirty"
 export { useDeparture } from "./useDeparture"
 export { useLeaveQuestion } from "./useLeaveQuestion"

@@ -12,6 +12,7 @@ import {
   useLightForm,
 } from "@/controller/fields"
 import type { DashboardTabId } from "@/controller/panel"
+import type { SetpointDocument } from "@/controller/setpoint"
 
 type Form = Pick<
   StoreApi<{
@@ -71,8 +72,17 @@ function followForms(deviceId: string, tab: DashboardTabId, look: () => void): (
 export const isAnyTabDirty = (deviceId: string): boolean =>
   (Object.keys(FORMS) as DashboardTabId[]).some((tab) => isTabDirty(deviceId, tab))
 
-/** Whether a change made here may be on its way. A tab that isn't shown doesn't see it arrive. */
-export const mayAnyTabWait = (deviceId: string): boolean =>
+/** Whether a change made here is on its way. A tab that isn't shown hasn't seen it arrive. */
+export const isAnyTabWaiting = (
+  deviceId: string,
+  reported: NonNullable<SetpointDocument["reported_targets"]>,
+): boolean =>
   Object.values<((deviceId: string) => Form)[]>(FORMS)
     .flat()
-    .some((formOf) => formOf(deviceId).getState().hasRemoteUpdatePending)
+    .map((formOf): Record<string, unknown> => ({ ...formOf(deviceId).getState() }))
+    .filter(({ hasRemoteUpdatePending }) => hasRemoteUpdatePending)
+    .some((shown) =>
+      Object.entries(reported).some(
+        ([key, value]) => value !== null && value !== (shown[key] ?? value),
+      ),
+    )

@@ -10,7 +10,11 @@ it.each([
   ["goes on when it took it while another tab was shown", 30, true],
 ])("a new preset %s", async (_, reported, isMade) => {
   const cache = new QueryClient()
-  const document = { targets: { fan_temp_day: 30 }, reported_targets: { fan_temp_day: reported } }
+  const document = {
+    targets: { fan_temp_day: 30, fan_hum_day: 60 },
+    // Turned at the controller itself: that never comes to agree.
+    reported_targets: { fan_temp_day: reported, fan_hum_day: 65 },
+  }
   cache.setQueryData(setpointKey("d1"), document)
   const fan = useFanForm("d1").getState()
   fan.hydrateReported({ fan_temp_day: 24 })

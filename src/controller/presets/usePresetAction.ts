@@ -1,6 +1,7 @@
+import { useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
-import { mayAnyTabWait } from "@/controller/departure"
-import { setpointKey, useHasOtherTargets } from "@/controller/setpoint"
+import { isAnyTabWaiting } from "@/controller/departure"
+import { type SetpointDocument, setpointKey } from "@/controller/setpoint"
 import { isHttpError } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
 import { useTranslation } from "@/i18n"
@@ -23,7 +24,7 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
   })
   const { t } = useTranslation()
   const { locked, setBusy } = usePresetsContext()
-  const hasOtherTargets = useHasOtherTargets(deviceId)
+  const cache = useQueryClient()
 
   function showRefusal(error: unknown, action: Action) {
     const response = isHttpError(error) ? error.response : undefined
@@ -58,7 +59,8 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
     if (locked.current || disabled || (options.needsDevice && !online)) return false
     // The service takes what the controller last reported: the preset would hold the old value.
     const takesReport = options.action === "create" || options.action === "save"
-    if (takesReport && hasOtherTargets && mayAnyTabWait(deviceId)) {
+    const document = cache.getQueryData<SetpointDocument>(setpointKey(deviceId))
+    if (takesReport && isAnyTabWaiting(deviceId, document?.reported_targets ?? {})) {
       toast.warning(t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio"))
       return false
     }

@@ -66,7 +66,7 @@ export function useSetpointQuery<V extends object>(
 }
 
 /** Whether the service holds other values than the controller reports. */
-export function useHasOtherTargets(deviceId: string, keys?: readonly string[]): boolean {
+export function useHasOtherTargets(deviceId: string, keys: readonly string[]): boolean {
   const { data = false } = useQuery({
     ...setpointRead(deviceId),
     enabled: false,

@@ -77,9 +77,9 @@ export function receivedSlice(
 const isKnown = (value: unknown) => value !== undefined && value !== null
 
 /** Whether a value was asked for that the controller doesn't report; an unknown one is no answer. */
-export function hasOtherTargets(document: SetpointDocument, keys?: readonly string[]): boolean {
+export function hasOtherTargets(document: SetpointDocument, keys: readonly string[]): boolean {
   const { targets, reported_targets: reported } = document
-  return (keys ?? Object.keys(targets)).some((key) => {
+  return keys.some((key) => {
     const [wanted, known] = [targets?.[key], reported?.[key]]
     return isKnown(wanted) && isKnown(known) && wanted !== known
   })
