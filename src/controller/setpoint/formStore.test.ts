@@ -36,6 +36,8 @@ describe("a form that follows its controller", () => {
     snapshot.markSaved()
     expect(state()).toMatchObject({ isDirty: false, hasRemoteUpdatePending: true })
 
+    // An unknown target isn't another person's.
+    state().noteTargets({ co2_setpoint: null })
     for (const stillReported of [800, 850]) {
       state().hydrateReported({ co2_setpoint: stillReported })
       expect(state()).toMatchObject({ co2_setpoint: 900, hasRemoteUpdatePending: true })
@@ -76,13 +78,18 @@ describe("a form that follows its controller", () => {
     expect(save().values).toEqual({ co2_setpoint: 800 })
   })
 
-  it("doesn't send a value again that arrived though its save seemed to fail", () => {
-    state().setValue("co2_setpoint", 900)
-    save().markFailed()
-    state().hydrateReported({ co2_setpoint: 900 })
-    state().hydrateReported({ co2_setpoint: 1000 })
-    expect(state()).toMatchObject({ co2_setpoint: 1000, isDirty: false })
-  })
+  it.each(["after", "before"])(
+    "doesn't send a value again that was reported %s its save seemed to fail",
+    (order) => {
+      state().setValue("co2_setpoint", 900)
+      const failing = save()
+      if (order === "after") failing.markFailed()
+      state().hydrateReported({ co2_setpoint: 900 })
+      if (order === "before") failing.markFailed()
+      state().hydrateReported({ co2_setpoint: 1000 })
+      expect(state()).toMatchObject({ co2_setpoint: 1000, isDirty: false })
+    },
+  )
 
   it.each([
     ["reported", 800],

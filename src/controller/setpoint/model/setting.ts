@@ -18,7 +18,7 @@ export interface Setting {
 
 function untouched({ sending, awaiting, held, reported }: Setting): SetpointValue | undefined {
   if (sending) return sending.value
-  return awaiting !== undefined && awaiting === held ? awaiting : reported
+  return awaiting !== undefined && awaiting === (held ?? awaiting) ? awaiting : reported
 }
 
 export const shown = (setting: Setting) => setting.typed ?? untouched(setting)
@@ -43,12 +43,13 @@ export function enter(setting: Setting, value: SetpointValue | undefined): Setti
 
 export function report(setting: Setting, reported: SetpointValue | undefined): Setting {
   const { typed, awaiting, sending } = setting
-  // A save that seemed to fail may have arrived: what is there already isn't sent once more.
-  const hasArrived = !sending && typed === reported && reported !== setting.reported
+  // A save that seemed to fail, or soon will, may have arrived: it isn't sent once more.
+  const hasArrived = (sending?.value ?? typed) === reported && reported !== setting.reported
   return {
     ...setting,
     reported,
-    typed: hasArrived ? undefined : typed,
+    typed: hasArrived && !sending ? undefined : typed,
+    sending: hasArrived ? undefined : sending,
     awaiting: awaiting === reported ? undefined : awaiting,
     sent: setting.sent.filter((value) => value !== reported),
   }
