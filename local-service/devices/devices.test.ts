@@ -120,6 +120,13 @@ test("a reading beyond its limit raises one alarm, which ends when the reading r
   expect(await tooWarm()).toHaveLength(0)
 })
 
+test("an alarm that no reading can end ends with its acknowledgement", async () => {
+  const { id, alarms } = await steer.device("Greenhouse")
+  await request("POST", `/devices/${id}/alarms/${alarms[0]?.id}/ack`)
+  const active = await request("GET", `/devices/${id}/alarms?active_only=true`)
+  expect(active.body.items).toEqual([])
+})
+
 test("history ends in the present reading and stops when the controller falls silent", async () => {
   const { id } = await steer.device(TENT)
   await steer.silence(TENT, 3_600_000)

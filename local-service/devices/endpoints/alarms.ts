@@ -4,6 +4,7 @@ import type { SessionEnv } from "../../session"
 import { tagsOf } from "../../tags/tags"
 import type { Trigger } from "../controller"
 import { deviceOf } from "../controllers"
+import { acknowledgeAlarm } from "../simulation/thresholds"
 
 export function alarms(world: World) {
   const routes = new Hono<SessionEnv>()
@@ -20,7 +21,7 @@ export function alarms(world: World) {
   routes.post("/devices/:id/alarms/:alarmId/ack", (c) => {
     const found = deviceOf(world, c).alarms.find((alarm) => alarm.id === c.req.param("alarmId"))
     if (!found) return c.json({ detail: "Alarm not found" }, 404)
-    found.acknowledged_at = new Date().toISOString()
+    acknowledgeAlarm(found)
     return c.json(found)
   })
 

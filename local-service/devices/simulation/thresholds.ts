@@ -49,6 +49,12 @@ function resolveAlarm(alarm: Alarm) {
   alarm.resolved_at ??= new Date().toISOString()
 }
 
+/** No reading tells that, say, a bottle was replaced: there, whoever acknowledges the alarm ends it. */
+export function acknowledgeAlarm(alarm: Alarm) {
+  alarm.acknowledged_at = new Date().toISOString()
+  if (!THRESHOLDS.some(([type]) => type === alarm.type)) resolveAlarm(alarm)
+}
+
 /** Raises an alarm once for each time a reading leaves its limits. */
 export function watchThresholds(
   world: World,
