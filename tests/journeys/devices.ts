@@ -168,6 +168,8 @@ async function noticesSilence(page: Page, service: ServiceControl, baseUrl: stri
   await page.goto(`${baseUrl}/devices`)
   await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=online]`).waitFor()
   await service.silence(TENT.messagingId)
+  // With the page's clock alone ahead, the app would go by the service's.
+  await service.letTimePass(70_000)
   await page.clock.fastForward(70_000)
   await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=offline]`).waitFor()
   await cardOf(page).getByRole("heading").click()
