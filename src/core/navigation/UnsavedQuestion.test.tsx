@@ -37,3 +37,13 @@ it.each(["/", "/notes?view=another"])("asks once before two forms at %s are lost
   expect(screen.queryByText("A form")).toBeNull()
   expect(screen.queryByRole("alertdialog")).toBeNull()
 })
+
+it("forgets what it asked when the session ends: the next one begins where it left off", async () => {
+  const router = createMemoryRouter([{ path: "*", element: <App /> }])
+  const { unmount } = render(<RouterProvider router={router} />)
+  await press("Notes")
+  unmount()
+  render(<RouterProvider router={router} />)
+  expect(screen.getAllByText("A form")).toHaveLength(2)
+  expect(screen.queryByRole("alertdialog")).toBeNull()
+})

@@ -11,11 +11,13 @@ export function UnsavedQuestion() {
     // Saved while it asked: nothing is left to ask about.
     if (forms === 0) agree()
   }, [forms])
+  // The session may end while it asks. In the next one, the router no longer knows that way.
+  useEffect(() => stay, [])
   return (
     <ConfirmDialog
       data-testid="unsaved-confirm"
       open={goOn !== undefined}
-      onOpenChange={(open) => !open && useUnsavedStore.setState({ goOn: undefined })}
+      onOpenChange={(open) => !open && stay()}
       title={t("organizer.unsaved_confirm")}
       confirmLabel={t("common.close")}
       cancelLabel={t("settings.cancel")}
@@ -24,8 +26,10 @@ export function UnsavedQuestion() {
   )
 }
 
+const stay = () => useUnsavedStore.setState({ goOn: undefined })
+
 function agree() {
   const { goOn } = useUnsavedStore.getState()
-  useUnsavedStore.setState({ goOn: undefined })
+  stay()
   goOn?.()
 }
