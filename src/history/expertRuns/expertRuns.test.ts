@@ -52,14 +52,14 @@ it("tells figures, the change against the period before, the trend and the gaps"
       min_at: "1970-01-01T00:00:00.000Z",
       max_at: "1970-01-01T09:00:00.000Z",
     },
-    vs_previous: { text: "vs_previous", delta: 0.9, previous: 20 },
+    vs_previous: { text: "vs_previous", delta: 0.9, previous: 20, mean: 20.9 },
     trend: { text: "trend_up", change: 2 },
     gaps: { text: "gaps", count: 1, longest_min: 120 },
   })
 })
 
 it.each([
-  ["only hours that both have", 3, { delta: 1, previous: 22 }],
+  ["only hours that both have", 3, { delta: 1, previous: 22, mean: 23 }],
   ["nothing when these are too few", 4, undefined],
 ])("compares of two periods %s", (_, silentHours, expected) => {
   const before = [18, 18, 18, 22, 22, 22]
@@ -67,7 +67,7 @@ it.each([
     before.map((value) => value + 1),
     before.map((value, hour) => (hour < silentHours ? null : value)),
   )
-  expect(findings.vs_previous).toEqual(expected && { text: "vs_previous", ...expected })
+  expect(findings.vs_previous).toEqual(expected && { text: "vs_previous_shared", ...expected })
 })
 
 it("finds no trend in a small fall, and nothing at all in silence", () => {

@@ -116,21 +116,25 @@ function summary(series: SummarisedSeries): RankedFinding {
 
 /** Only of the steps that both periods have: a night without readings alone would change the average. */
 function comparison(series: SummarisedSeries): RankedFinding[] {
-  const { sensor } = series
+  const { sensor, stats } = series
   const shared = series.series.flatMap(({ v }, step) => {
     const before = series.previous[step]?.v ?? null
     return v === null || before === null ? [] : [{ v, before }]
   })
   if (shared.length < series.series.length / 2) return []
-  const mean = meanOf(shared.map(({ v }) => v))
+  const sharedMean = meanOf(shared.map(({ v }) => v))
   const previous = meanOf(shared.map(({ before }) => before))
-  const delta = rounded(sensor, mean - previous)
+  const delta = rounded(sensor, sharedMean - previous)
+  const mean = rounded(sensor, sharedMean)
+  // Beside the whole period's average, a change of another one would read as a contradiction.
+  const isOther = mean !== rounded(sensor, stats.mean)
   return [
     finding(series, {
       code: "vs_previous",
+      text: isOther ? "vs_previous_shared" : undefined,
       magnitude: Math.abs(delta),
-      params: { delta, previous: rounded(sensor, previous) },
-      evidence: [{ stat: "mean", value: rounded(sensor, mean) }],
+      params: { delta, previous: rounded(sensor, previous), mean },
+      evidence: [{ stat: "mean", value: mean }],
     }),
   ]
 }
