@@ -10,7 +10,7 @@ interface AlarmSensorCardProps {
   meta: AlarmSensorGroup
   values: ThresholdValues
   onThreshold: (key: ThresholdKey, value: number | boolean) => void
-  masterOptions: readonly NotifyGroup[]
+  masterOptions: readonly NotifyGroup[] | undefined
   currentMaster: string | null
   /** Null while nobody knows whether notices are on. */
   active: boolean | null

@@ -24,7 +24,7 @@ import { TriggerSwitch } from "./TriggerSwitch"
 interface ControlTriggerCardProps {
   row: TriggerRecord
   title: string
-  options: readonly NotifyGroup[]
+  options: readonly NotifyGroup[] | undefined
   /** A change is on its way. */
   disabled: boolean
   exits: Partial<ExitsValues> | undefined

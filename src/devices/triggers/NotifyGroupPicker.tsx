@@ -9,15 +9,16 @@ export type NotifyGroup = Pick<TagRecord, "tag_id" | "slug">
 
 interface NotifyGroupPickerProps {
   value: string | null
-  options: readonly NotifyGroup[]
+  /** Nothing while they aren't known. */
+  options: readonly NotifyGroup[] | undefined
   onChange: (slug: string | null) => void
   disabled?: boolean
   testId?: string
 }
 
-export function useNotifyGroups(deviceId: string): NotifyGroup[] {
+export function useNotifyGroups(deviceId: string): NotifyGroup[] | undefined {
   const { data } = useConnectableMasters("device", deviceId)
-  return (data ?? []).filter((tag) => tag.category === NOTIFY_TAG_CATEGORY)
+  return data?.filter((tag) => tag.category === NOTIFY_TAG_CATEGORY)
 }
 
 export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
@@ -25,7 +26,7 @@ export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
   const { t } = useTranslation()
   const id = useId()
   // A group that can't be joined any more is still the one that gets the notices.
-  const isListed = !value || options.some((option) => option.slug === value)
+  const isListed = !value || options?.some((option) => option.slug === value)
   return (
     <div className="flex min-h-11 flex-wrap items-center justify-between gap-x-3">
       <label htmlFor={id} className="shrink-0 text-sm font-medium">
@@ -41,14 +42,14 @@ export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
       >
         <option value="">{t("triggers.no_tag", "— sin tag —")}</option>
         {!isListed && <option value={value}>{value}</option>}
-        {options.map((option) => (
+        {options?.map((option) => (
           <option key={option.tag_id} value={option.slug}>
             {option.slug}
           </option>
         ))}
       </select>
-      {options.length === 0 && (
-        <Button asChild variant="link">
+      {options?.length === 0 && (
+        <Button asChild variant="link" className="px-0">
           <Link to="/settings?section=notifications">
             {t("settings.notification_alerts.create", "Crear aviso")}
           </Link>
