@@ -1,5 +1,6 @@
 import type { Controller } from "../devices/controller"
 import { controllersOf } from "../devices/controllers"
+import type { Values } from "../devices/setpointRules"
 import { reportAt } from "../devices/simulation/report"
 import { reportNow, writeSettings } from "../devices/simulation/simulator"
 import { remembered, type World } from "../memory"
@@ -103,7 +104,13 @@ function runFlow(
     if (!controller || signal === undefined) return
     const key = String(node.settings.entity_key)
     if (node.capability_id === "device.setpoint.set") {
-      if (controller.targets[key] !== signal) writeSettings(world, controller, { [key]: signal })
+      // A number is the new value itself; a switch says when the entered one is set.
+      const { value } = node.settings as Values
+      const wanted = typeof signal === "boolean" && value != null ? signal && value : signal
+      const target = controller.targets[key]
+      if (typeof wanted === typeof target && wanted !== target) {
+        writeSettings(world, controller, { [key]: wanted })
+      }
       return
     }
     const held = outputs.get(controller) ?? {}
