@@ -21,7 +21,7 @@ export {
   statusInsight,
   warningInsight,
 } from "./model/insights"
-export type { PortSide } from "./model/ports"
+export { type PortSide, resolvePort } from "./model/ports"
 export { flowSummary, validateFlowShape } from "./model/shape"
 export type {
   AutomationFlow,

@@ -21,6 +21,7 @@ import {
   toAutomationFlow,
   validateFlowShape,
 } from "@/automation/flows"
+import { settingsSummary } from "@/automation/functions"
 import { NodeSettingsSheet } from "@/automation/nodeSettings"
 import { serviceNow } from "@/core/clock"
 import { reportError } from "@/core/log"
@@ -159,7 +160,10 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       {check && (
         <VerifySheet
           check={check}
-          summary={flowSummary(nodes, edges, t)}
+          summary={[
+            flowSummary(nodes, edges, t),
+            ...nodes.map((node) => settingsSummary(node, edges, t)).filter(Boolean),
+          ]}
           isReopened={opened !== undefined}
           isPaused={stored?.enabled === false}
           runsUntil={usualWindow().active_to}

@@ -13,7 +13,8 @@ const TARGETS = [
 interface VerifySheetProps {
   /** The verification that opened the sheet. */
   check: Promise<FlowCheck>
-  summary: string
+  /** What the flow does, then what each of its nodes goes by. */
+  summary: readonly string[]
   /** The flow was opened from the service, which can't change what it has stored. */
   isReopened: boolean
   isPaused: boolean
@@ -121,15 +122,16 @@ function ValidFlow(props: VerifySheetProps) {
         <CircleCheck aria-hidden="true" className="size-5 shrink-0 text-leaf" />
         {t("logic.verify_ok", "Flujo válido. Listo para guardar.")}
       </p>
-      {summary && (
-        <section
-          data-testid="logic-verify-summary"
-          className="rounded-lg border p-3 text-sm break-words"
-        >
-          <h3 className="mb-1 text-label text-muted-foreground">{t("logic.what_it_does")}</h3>
-          {summary}
-        </section>
-      )}
+      <section
+        data-testid="logic-verify-summary"
+        className="space-y-2 rounded-lg border p-3 text-sm break-words"
+      >
+        <h3 className="text-label text-muted-foreground">{t("logic.what_it_does")}</h3>
+        {summary.map((line, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: two nodes can say the same.
+          <p key={index}>{line}</p>
+        ))}
+      </section>
       {isReopened && <p className="text-sm text-muted-foreground">{t("logic.saves_beside")}</p>}
       <p className="text-sm text-muted-foreground">
         {isPaused ? t("organizer.automation_inactive", "Pausada") : running}

@@ -53,7 +53,7 @@ it("keeps a list of time ranges", async () => {
   expect(settings.ranges).toEqual(["20:00"])
 })
 
-it("shows what applies until something is entered", async () => {
+it("shows what applies while nothing is entered", async () => {
   const properties = {
     max_speed: { type: "number", default: 100 },
     keep_min_speed: { type: "boolean", default: true },
@@ -65,7 +65,7 @@ it("shows what applies until something is entered", async () => {
   await userEvent.type(speed, "5")
   await userEvent.clear(speed)
   await userEvent.click(keeps)
-  expect([speed.placeholder, keeps.checked]).toEqual(["", false])
+  expect([speed.placeholder, keeps.checked]).toEqual(["100", false])
 })
 
 it("shows the limits of a number without a unit, and what has nothing to set", () => {

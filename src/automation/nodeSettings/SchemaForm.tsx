@@ -17,14 +17,13 @@ interface SchemaFormProps {
   onChange: (key: string, value: unknown) => void
 }
 
-const textOf = (value: unknown) => (typeof value === "string" ? value : undefined)
 const GROUP_TEXTS = new Map<string, string>(FIELD_GROUPS)
 
 export function SchemaForm({ schema, values, capabilityId, onChange }: SchemaFormProps) {
   const { t } = useTranslation()
   const modes = fieldModesOf(capabilityId)
-  const mode = textOf(values._mode) ?? modes[0]?.id
-  const groups = fieldGroups(capabilityId, textOf(values.subtype), mode)
+  const mode = values._mode ?? modes[0]?.id
+  const groups = fieldGroups(capabilityId, values.subtype, mode)
   const others = fieldMetaOf(capabilityId) ? [] : schemaFallbackFields(schema, capabilityId)
   const row = { schema, values, onChange }
 

@@ -18,11 +18,11 @@ function suffixOf(property: SettingProperty, unit?: string): string {
   return ` (${minimum ?? ""}…${maximum ?? ""})`
 }
 
-function placeholderOf(property: SettingProperty, value: unknown, unit?: string) {
+function placeholderOf(property: SettingProperty, unit?: string) {
   if (unit === "HH:MM" || unit === "HH:MM:SS") return unit
   if (property.pattern?.includes(":")) return "HH:MM:SS"
-  // What applies until something is entered. An emptied field counts as entered.
-  return value === undefined && isNumeric(property) && property.default !== undefined
+  // What applies while nothing is entered.
+  return isNumeric(property) && property.default !== undefined
     ? String(property.default)
     : undefined
 }
@@ -76,7 +76,7 @@ export function TypedField({ property, unit, value, onChange, ...field }: TypedF
         id={id}
         data-testid={testId}
         autoComplete="off"
-        placeholder={placeholderOf(property, value, unit)}
+        placeholder={placeholderOf(property, unit)}
         // As a number: compared as text, "1.0" on the way to "1.05" would be put back to "1".
         value={typeof value === "number" ? value : String(value ?? "")}
         {...(numeric

@@ -23,11 +23,11 @@ export interface FieldGroup {
   fields: SettingsField[]
 }
 
-function visibleControls(capabilityId: string, subtype?: string, mode?: string): FieldControl[] {
+function visibleControls(capabilityId: string, subtype: unknown, mode: unknown): FieldControl[] {
   const active = mode ?? fieldModesOf(capabilityId)[0]?.id
   return (fieldMetaOf(capabilityId)?.controls ?? []).filter(
     (control) =>
-      (!control.onlyForSubtype || (subtype && control.onlyForSubtype.includes(subtype))) &&
+      (!control.onlyForSubtype || control.onlyForSubtype.some((one) => one === subtype)) &&
       (!active || !control.mode || control.mode === active),
   )
 }
@@ -35,14 +35,16 @@ function visibleControls(capabilityId: string, subtype?: string, mode?: string):
 function fieldUnit(
   capabilityId: string,
   control: FieldControl,
-  subtype?: string,
+  subtype: unknown,
 ): string | undefined {
   const keepsHumidity =
-    capabilityId === "logic.thermostat" && ["humidifier", "dehumidifier"].includes(subtype ?? "")
+    capabilityId === "logic.thermostat" &&
+    ["humidifier", "dehumidifier"].some((one) => one === subtype)
   return keepsHumidity && control.group === "setpoint" ? "%RH" : control.unit
 }
 
-export function fieldGroups(capabilityId: string, subtype?: string, mode?: string): FieldGroup[] {
+/** Variant and mode come as the settings hold them. */
+export function fieldGroups(capabilityId: string, subtype?: unknown, mode?: unknown): FieldGroup[] {
   const controls = visibleControls(capabilityId, subtype, mode)
   return FIELD_GROUPS.map(([group]) => ({
     group,
