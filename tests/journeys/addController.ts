@@ -1,5 +1,5 @@
 import assert from "node:assert/strict"
-import type { Browser, Page } from "playwright-core"
+import type { Browser, Page, Response, Route } from "playwright-core"
 import { PHONE, signIn } from "../browser"
 import { installHost } from "../hosts/installHost"
 import { chooseNetwork, reachController } from "../newControllerPage"
@@ -46,7 +46,28 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await card.getByTestId("device-card-metric-co2").getByText(/\d{3}/).waitFor()
   const released = await page.evaluate(() => window.fakePhone.callsOf("WifiBind", "disconnect"))
   assert.equal(released.length, 1, "the phone is let go once for each set-up")
+  await leavesDuringClaim(page, service)
   await context.close()
+}
+
+/** Only the set-up knows the model, and a controller without a dashboard opens with one for all models. */
+async function leavesDuringClaim(page: Page, service: ServiceControl) {
+  await page.getByRole("button", { name: "Add device" }).first().click()
+  await reachController(page)
+  await steer(service, { registerMs: 100 })
+  const claim = new Promise<Route>((resolve) => void page.route("**/claim-device", resolve))
+  await chooseNetwork(page, "sunflowers")
+  const held = await claim
+  await page.evaluate(() => history.back())
+  await page.getByTestId("prov-leave").getByRole("button", { name: "Leave" }).click()
+  await page.waitForURL("**/devices")
+
+  const isChange = (response: Response) => response.request().method() === "PUT"
+  await Promise.all([page.waitForResponse(isChange), held.continue()])
+  await page.reload()
+  const card = page.getByTestId("device-card-CAL-7C9EBD10F0A2")
+  await card.getByRole("button", { name: "Open dashboard" }).click()
+  await page.getByTestId("velkor-fan-32a").getByText("Velkor_Morvik_EC").waitFor()
 }
 
 const steer = (service: ServiceControl, switches: object) =>
