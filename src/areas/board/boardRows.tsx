@@ -1,3 +1,4 @@
+import { serviceNow } from "@/core/clock"
 import { cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { OrganizerEventView, OrganizerTaskView } from "@/organizer/items/queries"
@@ -13,7 +14,7 @@ const SEVERITY_DOTS = new Map([
 
 export function AlarmRow({ alarm, onClick }: { alarm: BoardAlarm; onClick?: () => void }) {
   const { t } = useTranslation()
-  const when = useBoardWhen()
+  const when = useBoardWhen(serviceNow)
   const dot = SEVERITY_DOTS.get(alarm.severity ?? "") ?? "bg-muted-foreground"
   return (
     <BoardRow

@@ -1,4 +1,5 @@
 import { Bell, CircleAlert, Clock, type LucideIcon, TriangleAlert } from "lucide-react"
+import { serviceNow } from "@/core/clock"
 import { Button, cn } from "@/core/ui"
 import { alarmTitle } from "@/devices/triggers"
 import { tKey, useTranslation, writtenDate } from "@/i18n"
@@ -33,7 +34,7 @@ export function AlarmItem({ alarm, onAck, acking = false, muted = false }: Alarm
   const { t } = useTranslation()
   const triggeredAt = readDate(alarm.triggered_at)
   // The past ones stand below a heading with their day.
-  const triggered = momentText(triggeredAt, onAck ? new Date() : triggeredAt)
+  const triggered = momentText(triggeredAt, onAck ? new Date(serviceNow()) : triggeredAt)
   const { Icon, tint } = BY_SEVERITY.get(alarm.severity ?? "") ?? OTHER
   return (
     <li
