@@ -1,10 +1,12 @@
+import { createStore } from "zustand"
+
 const WRONG_MS = 2 * 60_000
 
 /** By how much the service's clock is ahead of this device's, which its owner may have set wrong. */
-let aheadMs = 0
+export const aheadMs = createStore(() => 0)
 
 /** The present on the service's clock: what its times are to be compared with. */
-export const serviceNow = (): number => Date.now() + aheadMs
+export const serviceNow = (): number => Date.now() + aheadMs.getState()
 
 /** A time in the future comes from before the clock was set back: it is no recent one. */
 export const ageOf = (time: number, now: number): number => Math.abs(now - time)
@@ -13,12 +15,12 @@ export const ageOf = (time: number, now: number): number => Math.abs(now - time)
 export function hearAnswerDate(date: unknown, askedAt: number): void {
   const time = Date.parse(String(date))
   if (Number.isNaN(time)) return
-  aheadMs = Math.min(Math.max(aheadMs, time - Date.now()), time + 1000 - askedAt)
+  aheadMs.setState((known) => Math.min(Math.max(known, time - Date.now()), time + 1000 - askedAt))
 }
 
 /** Asks for what is present by the service's clock: once more if only the answer told the time. */
 export async function askForPresent<Answer>(ask: (now: number) => Promise<Answer>) {
-  const known = aheadMs
+  const known = aheadMs.getState()
   const answer = await ask(serviceNow())
-  return Math.abs(aheadMs - known) > WRONG_MS ? ask(serviceNow()) : answer
+  return Math.abs(aheadMs.getState() - known) > WRONG_MS ? ask(serviceNow()) : answer
 }
