@@ -24,3 +24,13 @@ it.each([
   for (const answer of answers) hear(answer)
   expect(Math.abs(serviceNow() - Date.now() - aheadMs)).toBeLessThanOrEqual(1000)
 })
+
+it.each([undefined, "Invalid Date", "0", "2026-03-01 04:00:00"])(
+  "keeps to what it knows when told %s",
+  (date) => {
+    hear({ aheadMs: 2 * HOUR })
+    const known = serviceNow()
+    hearAnswerDate(date, Date.now())
+    expect(serviceNow()).toBe(known)
+  },
+)

@@ -14,7 +14,8 @@ export const ageOf = (time: number, now: number): number => Math.abs(now - time)
 /** An answer may have waited on its way, for hours while the phone slept: it only gives bounds. */
 export function hearAnswerDate(date: unknown, askedAt: number): void {
   const time = Date.parse(String(date))
-  if (Number.isNaN(time)) return
+  // Without its zone a time could be that of any.
+  if (Number.isNaN(time) || !String(date).endsWith("GMT")) return
   aheadMs.setState((known) => Math.min(Math.max(known, time - Date.now()), time + 1000 - askedAt))
 }
 
