@@ -8,11 +8,13 @@ afterEach(cleanup)
 const HOUR = 3_600_000
 
 it.each([
-  ["live", 0, /^Live · 24H$/],
-  ["of its newest reading", 9, /^24H · (Today|Yesterday) \d\d:\d\d$/],
-])("calls a chart %s when its controllers fell silent %d hours ago", (_, hours, expected) => {
+  ["live", 1, 0, /^Live · Range$/],
+  ["of its newest reading", 1, 9, /^Range · (Today|Yesterday) \d\d:\d\d$/],
+  ["live", 90, 3, /^Live · Range$/],
+  ["of its newest reading", 90, 9, /^Range · (Today|Yesterday) \d\d:\d\d$/],
+])("calls a chart %s: of %d days, silent for %d hours", (_, days, hours, expected) => {
   const now = Date.now()
-  const window = { start: now - 24 * HOUR, end: now }
+  const window = { start: now - days * 24 * HOUR, end: now }
   const ref = { device: "tent", sensor: "temp" } as const
   const reading = { t: now - hours * HOUR, v: 21, lo: 21, hi: 21 }
   const ignore = () => undefined
@@ -29,7 +31,7 @@ it.each([
       ]}
       window={window}
       bounds={window}
-      rangeLabel="24H"
+      rangeLabel="Range"
       zoomed={false}
       status="ready"
       cursor={null}

@@ -6,10 +6,13 @@ interface Moment {
 }
 
 const ALWAYS_LIVE_MS = 15 * 60_000
+/** In the widest window a point stands for three hours. */
+const MOST_LIVE_MS = 6 * 3_600_000
 
 /** A line whose newest point is as young as one can expect in so wide a window. */
 export function isLive(point: ChartPoint | null, { now, window }: Moment): boolean {
-  return point !== null && now - point.t <= (window.end - window.start) / 40 + ALWAYS_LIVE_MS
+  const expected = Math.min((window.end - window.start) / 40, MOST_LIVE_MS)
+  return point !== null && now - point.t <= expected + ALWAYS_LIVE_MS
 }
 
 /** A finger doesn't meet a moment more exactly. */
