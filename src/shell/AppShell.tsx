@@ -1,6 +1,7 @@
 import { useMemo, useState } from "react"
 import { Outlet } from "react-router"
 import { AiChatDrawer } from "@/assistant/chat/drawer"
+import { useAiDrawerStore } from "@/assistant/context/screen"
 import { features } from "@/core/config"
 import { FirstRunGate } from "@/core/firstRun"
 import { UnsavedQuestion } from "@/core/navigation"
@@ -22,7 +23,8 @@ import { useShellNavigation } from "./useShellNavigation"
 /** One frame for all layouts, so that a screen keeps its state when the window changes its width. */
 export function AppShell() {
   const { t, i18n } = useTranslation()
-  const layout = useShellLayout()
+  const isDesk = useLayoutMode() === "desktop"
+  const layout = shellLayout(isDesk)
   const backgroundEnabled = useBackgroundEnabled()
   const { interstitial, ...navigation } = useShellNavigation()
   const [drawerOpen, setDrawerOpen] = useState(false)
@@ -32,12 +34,14 @@ export function AppShell() {
   const closeDrawer = () => setDrawerOpen(false)
   // What a screen has covered can't be reached by the keyboard either.
   const covered = { className: "contents", inert: useIsAppCovered() }
+  const isUnderAssistant = useAiDrawerStore(({ isOpen }) => isOpen) && !isDesk
 
   return (
     <>
       <div
         data-testid={layout === "native" ? undefined : "desktop-shell"}
         data-viewport={layout === "desktop" ? "desktop" : undefined}
+        inert={isUnderAssistant}
         className="isolate flex h-dvh"
       >
         {layout === "desktop" && (
@@ -102,10 +106,9 @@ export function AppShell() {
   )
 }
 
-function useShellLayout(): "native" | "desktop" | "mobile" {
-  const mode = useLayoutMode()
+function shellLayout(isDesk: boolean): "native" | "desktop" | "mobile" {
   if (getPlatformKind() === "native") return "native"
-  return mode === "desktop" ? "desktop" : "mobile"
+  return isDesk ? "desktop" : "mobile"
 }
 
 function useBackgroundEnabled(): boolean {

@@ -136,4 +136,6 @@ async function seeItAtHome(page: Page, baseUrl: string) {
   await page.getByTestId("cloud-ai-share").tap()
   await page.getByTestId("cloud-ai-share-accept").tap()
   await page.locator("[data-testid=ai-chat-drawer]:focus").waitFor()
+  // The keyboard doesn't reach what the assistant covers.
+  await page.locator("[inert] main").waitFor({ state: "attached" })
 }

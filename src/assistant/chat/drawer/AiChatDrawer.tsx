@@ -2,7 +2,7 @@ import { X } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
 import { useAiDrawerStore } from "@/assistant/context/screen"
 import { lazyPart } from "@/core/lazy"
-import { giveFocusBack, useBackButton, useLayoutMode } from "@/core/platform"
+import { useBackButton, useFocusBack, useLayoutMode } from "@/core/platform"
 import { Button, cn, ErrorBoundary, ErrorState } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
@@ -18,12 +18,16 @@ export function AiChatDrawer() {
   const { t } = useTranslation()
   const { isOpen, widthDesktop, context, close, setWidthDesktop, resetWidth } = useAiDrawerStore()
   const isDesktop = useLayoutMode() === "desktop"
-  const drawer = useDrawerFocus(isOpen)
+  const drawer = useRef<HTMLElement>(null)
   // Kept from then on: a conversation, and an answer being written, survive the closing.
   const [wasOpened, setWasOpened] = useState(isOpen)
   if (isOpen && !wasOpened) setWasOpened(true)
 
   useFollowedContext(isOpen)
+  useFocusBack(isOpen)
+  useEffect(() => {
+    if (isOpen) drawer.current?.focus({ preventScroll: true })
+  }, [isOpen])
   useBackButton(isOpen, close)
   useEffect(() => {
     if (!isOpen) return
@@ -113,20 +117,4 @@ function useFollowedContext(isOpen: boolean) {
     stoodAt.current = tabId
     useAiDrawerStore.setState({ context: isOpen ? { tabId } : null })
   }, [tabId, isOpen])
-}
-
-/** The drawer takes the focus when it opens, and gives it back to where it was. */
-function useDrawerFocus(isOpen: boolean) {
-  const drawer = useRef<HTMLElement>(null)
-  useEffect(() => {
-    if (!isOpen) return
-    const before = document.activeElement
-    drawer.current?.focus({ preventScroll: true })
-    return () => {
-      const isLost = document.activeElement === document.body || !document.activeElement
-      const isInside = drawer.current?.contains(document.activeElement)
-      if (isLost || isInside) giveFocusBack(before)
-    }
-  }, [isOpen])
-  return drawer
 }
