@@ -9,13 +9,16 @@ export const RoomCanvas = lazyPart(() => import("./RoomCanvas").then((m) => m.Ro
   Failed,
 })
 
-function Waiting() {
+function Waiting({ onBack }: { onBack: () => void }) {
   const { t } = useTranslation()
   return (
-    <p className="flex h-full items-center justify-center gap-3">
-      <Spinner />
-      {t("rooms.canvas_loading", "Preparando sala…")}
-    </p>
+    <div className="flex h-full flex-col items-center justify-center gap-3">
+      <p className="flex items-center gap-3">
+        <Spinner />
+        {t("rooms.canvas_loading", "Preparando sala…")}
+      </p>
+      <Back onBack={onBack} />
+    </div>
   )
 }
 
@@ -24,10 +27,17 @@ function Failed({ onRetry, onBack }: { onRetry: () => void; onBack: () => void }
   return (
     <div className="flex h-full flex-col items-center justify-center">
       <ErrorState className="pb-3" title={t("rooms.canvas_error_message")} onRetry={onRetry} />
-      <Button variant="ghost" onClick={onBack}>
-        <ArrowLeft aria-hidden />
-        {t("rooms.canvas_back", "Atrás")}
-      </Button>
+      <Back onBack={onBack} />
     </div>
+  )
+}
+
+function Back({ onBack }: { onBack: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <Button variant="ghost" onClick={onBack}>
+      <ArrowLeft aria-hidden />
+      {t("rooms.canvas_back", "Atrás")}
+    </Button>
   )
 }

@@ -15,9 +15,9 @@ import { useTranslation } from "@/i18n"
 import { type PartRequest, useNewerApp } from "./newerApp"
 
 interface LazyPartOptions<Props> {
-  /** Shown while the code is on its way. */
-  Waiting?: ComponentType
-  /** Shown when it didn't arrive, with what the part itself was given. */
+  /** Shown while the code is on its way, with what the part itself was given. */
+  Waiting?: ComponentType<Props>
+  /** Shown when it didn't arrive. */
   Failed?: ComponentType<Props & { onRetry: () => void }>
 }
 
@@ -41,7 +41,7 @@ export function lazyPart<Props extends object>(
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
   function FailedLoad(props: Props) {
     const { request, press } = use(Retry)
-    return useNewerApp(request) ? <Waiting /> : <Failed {...props} onRetry={press} />
+    return useNewerApp(request) ? <Waiting {...props} /> : <Failed {...props} onRetry={press} />
   }
   // React keeps what a load gave for good, a failure too: trying again takes a fresh one.
   const attempt = (): ComponentType<Props> =>
@@ -66,7 +66,7 @@ export function lazyPart<Props extends object>(
     const { Part } = request
     return (
       <Retry value={retry}>
-        <Suspense fallback={<Waiting />}>
+        <Suspense fallback={<Waiting {...props} />}>
           <Part {...props} />
         </Suspense>
       </Retry>

@@ -1,9 +1,9 @@
 import { X } from "lucide-react"
-import { useEffect, useRef, useState } from "react"
+import { type ReactNode, useEffect, useRef, useState } from "react"
 import { useAiDrawerStore } from "@/assistant/context/screen"
 import { lazyPart } from "@/core/lazy"
 import { useBackButton, useFocusBack, useLayoutMode } from "@/core/platform"
-import { Button, cn, ErrorBoundary, ErrorState } from "@/core/ui"
+import { Button, cn, ErrorBoundary, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { DrawerResizeHandle } from "./DrawerResizeHandle"
 import { clampDrawerWidth, drawerWidthStyle } from "./model/drawerWidth"
@@ -11,6 +11,7 @@ import { useCurrentTabId } from "./useCurrentTabId"
 
 // Nobody pays for the chat, and the Markdown it brings along, before its first opening.
 const AiChatPanel = lazyPart(() => import("@/assistant/chat/panel").then((m) => m.AiChatPanel), {
+  Waiting: PanelWaiting,
   Failed: PanelFailed,
 })
 
@@ -93,15 +94,40 @@ export function AiChatDrawer() {
   )
 }
 
-function PanelFailed({ onClose, onRetry }: { onClose: () => void; onRetry: () => void }) {
+interface StandInProps {
+  onClose: () => void
+  children: ReactNode
+}
+
+/** What stands in the chat's place can be left too: on a phone it covers everything. */
+function StandIn({ onClose, children }: StandInProps) {
   const { t } = useTranslation()
   return (
     <div className="p-2">
       <Button variant="ghost" size="icon" aria-label={t("ai_chat.close")} onClick={onClose}>
         <X />
       </Button>
-      <ErrorState onRetry={onRetry} />
+      {children}
     </div>
+  )
+}
+
+function PanelWaiting({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation()
+  return (
+    <StandIn onClose={onClose}>
+      <div className="flex justify-center py-12 fade-motion [animation-delay:250ms]">
+        <Spinner label={t("common.loading")} className="size-7" />
+      </div>
+    </StandIn>
+  )
+}
+
+function PanelFailed({ onClose, onRetry }: { onClose: () => void; onRetry: () => void }) {
+  return (
+    <StandIn onClose={onClose}>
+      <ErrorState onRetry={onRetry} />
+    </StandIn>
   )
 }
 
