@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
-import { useUnsaved } from "@/core/navigation"
+import { askUnsaved, useUnsaved } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -30,7 +30,7 @@ interface CreateRoomDialogProps {
 
 export function CreateRoomDialog({ open, onOpenChange, ...form }: CreateRoomDialogProps) {
   return (
-    <Dialog open={open} onOpenChange={onOpenChange}>
+    <Dialog open={open} onOpenChange={(next) => askUnsaved(() => onOpenChange(next))}>
       <DialogContent aria-describedby={undefined} data-testid="create-room-dialog">
         <CreateRoomForm {...form} onCancel={() => onOpenChange(false)} />
       </DialogContent>

@@ -1,4 +1,5 @@
 import type { FormEvent } from "react"
+import { askUnsaved } from "@/core/navigation"
 import { Button, Dialog, DialogContent, DialogFooter, DialogHeader, DialogTitle } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AreaDateField, AreaNameField } from "./AreaFields"
@@ -16,7 +17,7 @@ interface RenameRoomDialogProps {
 export function RenameRoomDialog(props: RenameRoomDialogProps) {
   const { t } = useTranslation()
   return (
-    <Dialog open={props.open} onOpenChange={props.onOpenChange}>
+    <Dialog open={props.open} onOpenChange={(open) => askUnsaved(() => props.onOpenChange(open))}>
       <DialogContent aria-describedby={undefined} data-testid="rename-room-dialog">
         <form onSubmit={props.onSubmit} className="grid gap-5">
           <DialogHeader>

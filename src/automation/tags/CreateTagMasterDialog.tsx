@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { isHttpError, useFailureText } from "@/core/http"
-import { useUnsaved } from "@/core/navigation"
+import { askUnsaved, useUnsaved } from "@/core/navigation"
 import {
   getTagCategory,
   normalizeTagName,
@@ -36,7 +36,7 @@ export function CreateTagMasterDialog(props: CreateTagMasterDialogProps) {
   const { t } = useTranslation()
   const category = t(getTagCategory(props.categoryId)?.nameKey ?? tKey(props.categoryId))
   return (
-    <Dialog open={props.open} onOpenChange={(open) => !open && props.onClose()}>
+    <Dialog open={props.open} onOpenChange={(open) => !open && askUnsaved(props.onClose)}>
       <DialogContent aria-describedby={undefined}>
         <DialogHeader>
           <DialogTitle className="pr-8 leading-snug">

@@ -1,6 +1,6 @@
 import { type Dispatch, type SetStateAction, useState } from "react"
 import { NotificationConfigBox, shownLevel } from "@/automation/notificationPolicy"
-import { askUnsaved, useUnsaved } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import {
   getTagCategory,
   TagMasterMembersList,
@@ -26,11 +26,11 @@ export function TagMasterConfigSheet({ tag, open, onClose }: TagMasterConfigShee
   const [draft, setDraft] = useState(() => draftOf(tag))
   const [opened] = useState(draft)
   // The save button lies far below what was changed: who closes here may believe it saved.
-  useUnsaved(open && contentOf(draft) !== contentOf(opened))
+  const askToClose = useUnsaved(open && contentOf(draft) !== contentOf(opened))
   return (
     <Panel
       open={open}
-      onOpenChange={(next) => !next && askUnsaved(onClose)}
+      onOpenChange={(next) => !next && askToClose(onClose)}
       data-testid="master-config-sheet"
       title={
         <span className="flex items-center gap-2">

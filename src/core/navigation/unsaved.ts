@@ -10,8 +10,11 @@ interface Unsaved {
 
 export const useUnsavedStore = create<Unsaved>(() => ({ forms: 0 }))
 
-/** A form says with it that it holds something unsaved: whoever leaves the screen is asked first. */
-export function useUnsaved(isUnsaved: boolean): void {
+/**
+ * A form says with it that it holds something unsaved: whoever leaves the screen is asked first. So
+ * is who closes the form through what it returns, but not for what lies under it.
+ */
+export function useUnsaved(isUnsaved: boolean): (close: () => void) => void {
   // Not later: the form may be left by what saves it.
   useLayoutEffect(() => {
     if (!isUnsaved) return
@@ -19,6 +22,7 @@ export function useUnsaved(isUnsaved: boolean): void {
     count(1)
     return () => count(-1)
   }, [isUnsaved])
+  return isUnsaved ? askUnsaved : (close) => close()
 }
 
 /** Calls `goOn` at once, or when the user has agreed to lose what is typed. */

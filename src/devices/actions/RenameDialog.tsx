@@ -29,10 +29,10 @@ export function RenameDialog(props: RenameDialogProps) {
   const { t } = useTranslation()
   const id = useId()
   const canRename = Boolean(useLast(device)?.id)
-  useUnsaved(device !== null && props.name !== device.name)
+  const askToClose = useUnsaved(device !== null && props.name !== device.name)
   const title = t("inventory.rename_device_title", "Cambiar nombre dispositivo")
   return (
-    <Dialog open={device !== null} onOpenChange={(open) => !open && onClose()}>
+    <Dialog open={device !== null} onOpenChange={(open) => !open && askToClose(onClose)}>
       <DialogContent>
         <DialogHeader>
           <DialogTitle>{title}</DialogTitle>

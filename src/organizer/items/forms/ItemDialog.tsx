@@ -1,5 +1,5 @@
 import { type FormEvent, type ReactNode, useState } from "react"
-import { askUnsaved, useUnsaved } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import {
   Button,
   Dialog,
@@ -33,8 +33,8 @@ interface ItemDialogProps {
 /** Writes down one thing. It stays open, with its texts, until they are saved or given up. */
 export function ItemDialog(props: ItemDialogProps) {
   const { open, onClose, hasText, testId } = props
-  useUnsaved(open && hasText)
-  const requestClose = () => askUnsaved(onClose)
+  const askToClose = useUnsaved(open && hasText)
+  const requestClose = () => askToClose(onClose)
 
   return (
     <Dialog open={open} onOpenChange={(next) => !next && requestClose()}>

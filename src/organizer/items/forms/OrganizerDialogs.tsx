@@ -102,7 +102,10 @@ function NoteDialog({ form, change, hide, ...dialog }: FormDialog<NoteForm> & Su
     <ItemDialog
       {...dialog}
       onClose={hide}
-      hasText={Boolean(form.noteTitle || form.noteContent)}
+      hasText={
+        form.noteTitle !== (form.editing?.title ?? "") ||
+        form.noteContent !== (form.editing?.content ?? "")
+      }
       icon={<StickyNote aria-hidden />}
       title={t(form.editing ? "organizer.edit_note" : "organizer.create_note")}
       submitTestId="note-submit"

@@ -1,7 +1,7 @@
 import { format } from "date-fns"
 import { Check, Pencil, Trash2, Undo2 } from "lucide-react"
 import { useEffect, useState } from "react"
-import { askUnsaved, useUnsaved } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { Button, ConfirmDialog, cn, Dialog, DialogTitle, SheetContent } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
@@ -36,13 +36,13 @@ export function TimelineClipDetailSheet(props: TimelineClipDetailSheetProps) {
   useEffect(() => {
     if (isOpen) dismissSuccessNotice()
   }, [isOpen])
-  useUnsaved(editedId !== null && hasTyped)
+  const askToClose = useUnsaved(editedId !== null && hasTyped)
   function close() {
     setEditedId(null)
     props.onClose()
   }
   return (
-    <Dialog open={isOpen} onOpenChange={(open) => !open && askUnsaved(close)}>
+    <Dialog open={isOpen} onOpenChange={(open) => !open && askToClose(close)}>
       <SheetContent
         aria-describedby={undefined}
         data-testid="timeline-clip-detail-sheet"

@@ -1,5 +1,5 @@
 import { useState } from "react"
-import { askUnsaved, useUnsaved } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import { Button, Panel } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import type { TeamActions, TeamOverview } from "@/organizer/team/actions"
@@ -16,7 +16,7 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
   const [isOpen, setOpen] = useState(false)
   const [merging, setMerging] = useState<string | null>(null)
   const [hasPicked, setPicked] = useState(false)
-  useUnsaved(isOpen && merging !== null && hasPicked)
+  const askToClose = useUnsaved(isOpen && merging !== null && hasPicked)
   const { isBusy, errorKey, run } = useTeamAction(
     "[organizer] resolver un conflicto de Team falló",
     "organizer.team.error_action",
@@ -38,7 +38,7 @@ export function TeamConflictsSheet({ actions, overview: { conflicts } }: TeamCon
       </Button>
       <Panel
         open={isOpen}
-        onOpenChange={(open) => !open && askUnsaved(close)}
+        onOpenChange={(open) => !open && askToClose(close)}
         title={t("organizer.team.conflicts_title")}
         data-testid="team-conflicts-sheet"
       >
