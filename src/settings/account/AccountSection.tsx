@@ -60,7 +60,7 @@ function Profile({ identity }: { identity: ProfileIdentity }) {
 function NameForm({ account }: { account: ReturnType<typeof useUserProfile> }) {
   const { t } = useTranslation()
   const { name, nameError, canSave, saving, setDraftName, save } = account
-  useUnsaved(canSave)
+  useUnsaved(canSave || saving.isPending)
   return (
     <form
       className="flex flex-col gap-2 p-card"
