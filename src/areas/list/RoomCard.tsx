@@ -93,7 +93,7 @@ function RenameRoom({ room, onUpdate, open, onOpenChange }: RenameRoomProps) {
       if (Object.keys(patch).length > 0) await onUpdate(room.room_id, patch)
       change(false)
     } catch {
-      toast.error(t("rooms.update_error"))
+      toast.error(t("areas.write_blocked"))
     }
   }
   return (
