@@ -1,41 +1,50 @@
-import { lazy, StrictMode, Suspense } from "react"
+import { StrictMode, useEffect } from "react"
 import { createRoot } from "react-dom/client"
 import { toast } from "sonner"
 import { BUILD_CONFIG } from "@/core/config"
-import { reportError } from "@/core/log"
+import { lazyPart } from "@/core/lazy"
 import { OperatorConfigLoader } from "@/core/operatorConfig"
 import { hasNetwork, isNativeRuntime } from "@/core/platform"
 import { LanguageSync, MotionAttribute, ThemeApplier } from "@/core/preferences"
 import { PersistedReadsProvider, ReconnectRefetch } from "@/core/reads"
-import { restoreLostSession, signedIn } from "@/core/session"
+import { restoreLostSession, useAuthStore } from "@/core/session"
 import { OverlayBoundary, Toaster } from "@/core/ui"
-import { i18n, textsReady } from "@/i18n"
+import { textsReady, useTranslation } from "@/i18n"
 import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
 
 await Promise.all([textsReady, restoreLostSession()])
 
-// The local databases and the phone's services load beside the first screen, not before it. Areas
-// can't be shown without them, so a file that doesn't arrive is asked for until it does.
-async function loadServices(): Promise<typeof import("./startServices")> {
-  try {
-    return await import("./startServices")
-  } catch (error) {
-    reportError(error, { context: "services" })
-    // The server may answer well, and only lack the files of an app that it has replaced.
-    const reason = hasNetwork() ? "common.something_went_wrong" : "common.offline"
-    toast.error(i18n.t(reason), { id: "services" })
-    await new Promise((resolve) => setTimeout(resolve, 3000))
-    return loadServices()
-  }
+// The local databases and the phone's services load beside the first screen, not before it.
+const Services = lazyPart(
+  async () => {
+    const { ServiceNotices, startServices } = await import("./startServices")
+    startServices()
+    return ServiceNotices
+  },
+  { Waiting: () => null, Failed: ServicesFailed },
+)
+
+/** In a browser they have nothing to do before somebody signs in; on the phone they serve the phone too. */
+function ServicesInUse() {
+  const isSignedIn = useAuthStore(({ user }) => user !== null)
+  return (isSignedIn || isNativeRuntime()) && <Services />
 }
 
-// In a browser they have nothing to do before somebody signs in; on the phone they serve the phone too.
-const services = (isNativeRuntime() ? Promise.resolve() : signedIn()).then(loadServices)
-services
-  .then(({ startServices }) => startServices())
-  .catch((error) => reportError(error, { level: "critical", context: "services" }))
-const ServiceNotices = lazy(async () => ({ default: (await services).ServiceNotices }))
+function ServicesFailed({ onRetry }: { onRetry: () => void }) {
+  const { t } = useTranslation()
+  useEffect(() => {
+    const notice = toast.error(t(hasNetwork() ? "common.something_went_wrong" : "common.offline"), {
+      // Areas can't be shown without them: a notice that was closed would leave no way on.
+      duration: Number.POSITIVE_INFINITY,
+      dismissible: false,
+      closeButton: false,
+      action: { label: t("common.try_again"), onClick: onRetry },
+    })
+    return () => void toast.dismiss(notice)
+  }, [t, onRetry])
+  return null
+}
 
 // Built with relative addresses, the app lies in a host's folder, where no path but its own exists.
 const routerMode = BUILD_CONFIG.BASE_URL === "./" ? "hash" : "browser"
@@ -51,9 +60,7 @@ createRoot(document.getElementById("root")!).render(
         <AppRoot routerMode={routerMode} />
       </ReconnectRefetch>
       <OverlayBoundary>
-        <Suspense>
-          <ServiceNotices />
-        </Suspense>
+        <ServicesInUse />
       </OverlayBoundary>
       <Toaster />
     </PersistedReadsProvider>

@@ -1,9 +1,10 @@
 import assert from "node:assert/strict"
 import type { Browser, Page } from "playwright-core"
-import { openPage, signIn } from "../browser"
+import { openPage, PHONE, signIn } from "../browser"
 
 /** What didn't load for want of a connection comes with "Try again", without starting the app anew. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
+  await signsInAfterUpdate(browser, baseUrl)
   const page = await openPage(browser, { url: baseUrl })
   await signIn(page, baseUrl)
   await page.goto(`${baseUrl}/rooms`)
@@ -46,12 +47,8 @@ async function findsNewVersion(page: Page, baseUrl: string): Promise<void> {
   const file = /HistoryPage/
   const front = `${baseUrl}/`
   const again = page.getByRole("alert").getByRole("button")
-  const frontIs = (title: string, meanwhile = async () => {}) =>
-    page.route(front, async (route) => {
-      await meanwhile()
-      const body = `<title>${title}</title><script type="module" src="/start-2.js"></script>`
-      await route.fulfill({ contentType: "text/html", body })
-    })
+  const frontIs = (title: string, meanwhile?: () => Promise<void>) =>
+    replaceFront(page, front, title, meanwhile)
   await page.route(file, (route) => route.abort())
   await page.getByRole("navigation").getByText("Cronologia", { exact: true }).click()
 
@@ -70,6 +67,28 @@ async function findsNewVersion(page: Page, baseUrl: string): Promise<void> {
   await page.waitForFunction(() => !("isSamePage" in window))
   await page.getByTestId("history-page").waitFor()
   await page.unroute(front)
+}
+
+function replaceFront(page: Page, front: string, title: string, meanwhile = async () => {}) {
+  return page.route(front, async (route) => {
+    await meanwhile()
+    const body = `<title>${title}</title><script type="module" src="/start-2.js"></script>`
+    await route.fulfill({ contentType: "text/html", body })
+  })
+}
+
+/** Areas and the organizer need a file that a page open at the sign-in hasn't loaded yet. */
+async function signsInAfterUpdate(browser: Browser, baseUrl: string): Promise<void> {
+  const file = /startServices/
+  const page = await openPage(browser, { url: baseUrl, size: PHONE })
+  await page.route(file, (route) => route.abort())
+  await signIn(page, baseUrl)
+  await page.getByRole("navigation").getByText("Areas", { exact: true }).click()
+  const again = page.getByRole("button", { name: "Try again" })
+  await again.waitFor()
+  await replaceFront(page, `${baseUrl}/`, "Caldrimo", () => page.unroute(file))
+  await again.click()
+  await page.getByTestId("rooms-create-room").waitFor()
 }
 
 async function opensDatabasesLater(page: Page, baseUrl: string): Promise<void> {

@@ -40,7 +40,11 @@ export function lazyPart<Props extends object>(
 ): ComponentType<Props> {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
   function FailedLoad(props: Props) {
-    const { request, press } = use(Retry)
+    const { request, press, askAgain } = use(Retry)
+    useEffect(() => {
+      window.addEventListener("online", askAgain)
+      return () => window.removeEventListener("online", askAgain)
+    }, [askAgain])
     return useNewerApp(request) ? <Waiting {...props} /> : <Failed {...props} onRetry={press} />
   }
   // React keeps what a load gave for good, a failure too: trying again takes a fresh one.
@@ -91,11 +95,6 @@ interface PartFailedProps {
 
 export function PartFailed({ onRetry, className }: PartFailedProps) {
   const { t } = useTranslation()
-  const { askAgain } = use(Retry)
-  useEffect(() => {
-    window.addEventListener("online", askAgain)
-    return () => window.removeEventListener("online", askAgain)
-  }, [askAgain])
   return (
     <ErrorState
       title={hasNetwork() ? undefined : t("common.offline")}

@@ -16,7 +16,7 @@ export {
   sameIdentity,
 } from "./model/identity"
 export { isLikelyJwt, normalizeAuthToken } from "./model/token"
-export { onUserChange, signedIn } from "./onUserChange"
+export { onUserChange } from "./onUserChange"
 export { tokenStorage } from "./sessionDocument"
 export { sendSignOutThrough } from "./signOutEverywhere"
 export { addSignOutStep, type SignOutStep } from "./signOutSteps"

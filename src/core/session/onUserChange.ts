@@ -7,16 +7,3 @@ export function onUserChange(forget: () => void): void {
     if (ownerKeyOfUser(session.user) !== ownerKeyOfUser(previous.user)) forget()
   })
 }
-
-/** Resolves as soon as somebody is signed in. */
-export function signedIn(): Promise<void> {
-  return new Promise((resolve) => {
-    const look = () => {
-      if (!useAuthStore.getState().user) return
-      stop()
-      resolve()
-    }
-    const stop = useAuthStore.subscribe(look)
-    look()
-  })
-}
