@@ -2,8 +2,9 @@ import { TriangleAlert } from "lucide-react"
 import { type FormEvent, useEffect, useState } from "react"
 import { toast } from "sonner"
 import { isHttpError, useFailureText } from "@/core/http"
+import { lazyPart } from "@/core/lazy"
 import { logger } from "@/core/log"
-import { useAuthStore } from "@/core/session"
+import { firebaseAuth, useAuthStore } from "@/core/session"
 import {
   Button,
   Dialog,
@@ -18,6 +19,12 @@ import {
 } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { type SignInProviderKind, signInProviderKind } from "./reauthentication"
+
+// Comes with what proves who somebody is: after an update the server may lack that file.
+const Confirmation = lazyPart(async () => {
+  await firebaseAuth()
+  return ConfirmationForm
+})
 
 interface DeleteAccountDialogProps {
   open: boolean
@@ -52,7 +59,7 @@ export function DeleteAccountDialog({
           <li>{t("settings.privacy.delete.bullet_irreversible")}</li>
           <li>{t("settings.privacy.delete.bullet_scope")}</li>
         </ul>
-        <ConfirmationForm
+        <Confirmation
           requestDeletion={requestDeletion}
           isRunning={isRunning}
           onRunning={setRunning}
