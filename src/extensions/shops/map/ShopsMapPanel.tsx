@@ -1,4 +1,5 @@
 import { useMemo, useState } from "react"
+import { lazyPart } from "@/core/lazy"
 import { cn } from "@/core/ui"
 import { BUILTIN_SHOPS } from "../model/builtinShops"
 import { shopMarkers } from "../model/markers"
@@ -6,7 +7,9 @@ import { useShopsGearStore } from "../shopsStore"
 import { MapFilterPanel } from "./MapFilterPanel"
 import { MapToolbar, type OpenTool } from "./MapToolbar"
 import type { MapStyle } from "./mapStyles"
-import { ShopsMapView } from "./ShopsMapView"
+
+/** The map's library is loaded with the first map. */
+const ShopsMapView = lazyPart(() => import("./ShopsMapView").then((m) => m.ShopsMapView))
 
 export function ShopsMapPanel({ isMobile }: { isMobile: boolean }) {
   const { activeView, shopFilter, equipment, shoppingList, mapCollapsed, mapUndocked } =

@@ -1,13 +1,11 @@
 import { useEffect, useRef, useState } from "react"
-import { logger } from "@/core/log"
 import { useTranslation } from "@/i18n"
 import type { ShopMarker } from "../model/markers"
-import type { ShopsMap } from "./leafletMap"
+import { createShopsMap, type ShopsMap } from "./leafletMap"
 import { MAP_TILES, type MapStyle } from "./mapStyles"
 
 type ShopsMapViewProps = { style: MapStyle; markers: readonly ShopMarker[] }
 
-/** The map's library is loaded with the first map. */
 export function ShopsMapView({ style, markers }: ShopsMapViewProps) {
   const { t } = useTranslation()
   const element = useRef<HTMLDivElement>(null)
@@ -15,22 +13,11 @@ export function ShopsMapView({ style, markers }: ShopsMapViewProps) {
   const [isMissing, setMissing] = useState(false)
 
   useEffect(() => {
-    let shown = true
-    let created: ShopsMap | undefined
-    import("./leafletMap").then(
-      ({ createShopsMap }) => {
-        if (!shown || !element.current) return
-        created = createShopsMap(element.current, (visible) => setMissing(!visible))
-        setMap(created)
-      },
-      (error) => {
-        logger.warn("[shops] the map didn't load", error)
-        if (shown) setMissing(true)
-      },
-    )
+    if (!element.current) return
+    const created = createShopsMap(element.current, (visible) => setMissing(!visible))
+    setMap(created)
     return () => {
-      shown = false
-      created?.remove()
+      created.remove()
       setMap(null)
     }
   }, [])
