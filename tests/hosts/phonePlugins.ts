@@ -48,7 +48,9 @@ export function createPlugins(
   emit: (plugin: string, event: string, data?: unknown) => void,
 ): Plugins {
   const pending = new Map<number, { id: number }>()
-  let bundleId: string | null = null
+  const bundleIds = new Set<string>()
+  let running: string | null = null
+  let next: string | null = null
 
   return {
     App: {
@@ -90,8 +92,15 @@ export function createPlugins(
       signInWithGoogle: () => ({ user: null, credential: { idToken: "fake-google-id-token" } }),
     },
     LiveUpdate: {
-      getCurrentBundle: () => ({ bundleId }),
+      getCurrentBundle: () => ({ bundleId: running }),
+      getNextBundle: () => ({ bundleId: next }),
+      getDownloadedBundles: () => ({ bundleIds: [...bundleIds] }),
+      deleteBundle({ bundleId }: { bundleId: string }) {
+        bundleIds.delete(bundleId)
+        if (next === bundleId) next = null
+      },
       async downloadBundle({ bundleId, url, checksum }: Record<string, string>) {
+        if (bundleIds.has(bundleId!)) throw new Error("bundle already exists.")
         const archive = await (await fetch(url!)).arrayBuffer()
         for (const progress of [0.25, 0.5, 1]) {
           emit("LiveUpdate", "downloadBundleProgress", { bundleId, progress })
@@ -100,11 +109,15 @@ export function createPlugins(
         const digest = new Uint8Array(await crypto.subtle.digest("SHA-256", archive))
         const found = Array.from(digest, (byte) => byte.toString(16).padStart(2, "0")).join("")
         if (found !== checksum) throw new Error("Checksum of the bundle doesn't match")
+        bundleIds.add(bundleId!)
       },
-      setNextBundle(options: { bundleId: string | null }) {
-        bundleId = options.bundleId
+      setNextBundle({ bundleId }: { bundleId: string }) {
+        if (!bundleIds.has(bundleId)) throw new Error("bundle not found.")
+        next = bundleId
       },
-      reload: done,
+      reload() {
+        running = next
+      },
     },
     Filesystem: Object.fromEntries(
       FILE_METHODS.map((method) => [

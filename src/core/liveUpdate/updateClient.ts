@@ -25,7 +25,19 @@ export const realClient: UpdateClient = {
   fetch: (address, options) => fetch(address, options),
   getCurrentBundle: async () => (await load()).LiveUpdate.getCurrentBundle(),
   getAppInfo: () => App.getInfo(),
-  downloadBundle: async (bundle) => (await load()).LiveUpdate.downloadBundle(bundle),
+  // The phone never deletes a bundle by itself, and refuses to download one that it has.
+  async downloadBundle(bundle) {
+    const { LiveUpdate } = await load()
+    const running = await LiveUpdate.getCurrentBundle()
+    const next = await LiveUpdate.getNextBundle()
+    if (bundle.bundleId === next.bundleId) return
+    const { bundleIds } = await LiveUpdate.getDownloadedBundles()
+    for (const bundleId of bundleIds) {
+      const isUsed = bundleId === running.bundleId || bundleId === next.bundleId
+      if (!isUsed) await LiveUpdate.deleteBundle({ bundleId })
+    }
+    await LiveUpdate.downloadBundle(bundle)
+  },
   setNextBundle: async (bundle) => (await load()).LiveUpdate.setNextBundle(bundle),
   reload: async () => (await load()).LiveUpdate.reload(),
   isNativePlatform: () => getPlatformKind() === "native",
