@@ -1,10 +1,13 @@
 import { lazyScreen } from "@/core/lazy"
+import { firebaseAuth } from "@/core/session"
 
 const rooms = () => import("@/areas/list/RoomsPage").then((m) => m.RoomsPage)
 const devices = () =>
   import("@/devices/inventory/DeviceInventoryPage").then((m) => m.DeviceInventoryPage)
 
-const welcome = () => import("@/shell/signIn/WelcomePage").then((m) => m.default)
+// With Firebase: after an update the server has no file any more for a page that was open.
+const welcome = () =>
+  Promise.all([import("@/shell/signIn/WelcomePage"), firebaseAuth()]).then(([m]) => m.default)
 const eula = () => import("./EulaScreen").then((m) => m.EulaScreen)
 
 /** What follows the splash, loaded while it plays. */

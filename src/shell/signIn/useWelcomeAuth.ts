@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react"
+import { useState } from "react"
 import { toast } from "sonner"
 import { failureReason } from "@/core/http"
 import { logger, reportError } from "@/core/log"
@@ -17,11 +17,6 @@ export function useWelcomeAuth() {
   const [view, setView] = useState<WelcomeView>("signIn")
   const [form, setForm] = useState(EMPTY_FORM)
   const [isLoading, setLoading] = useState(false)
-
-  // Not only at the press: after an update the server has no file any more for a page that was open.
-  useEffect(() => {
-    firebaseAuth().catch((error) => logger.warn("[auth] Firebase didn't load", error))
-  }, [])
 
   const backToSignIn = () => {
     setForm(EMPTY_FORM)
