@@ -1,8 +1,9 @@
 import { Calendar, CircleCheck } from "lucide-react"
 import { useContext, useState } from "react"
 import { cn, Label, Select, SelectContent, SelectItem, SelectTrigger, SelectValue } from "@/core/ui"
-import { type Translate, useTranslation } from "@/i18n"
+import { useTranslation } from "@/i18n"
 import type { EventPayload, TaskPayload } from "@/organizer/items/queries"
+import { writtenDuration } from "@/organizer/items/schedule"
 import { SavingContext, TextField } from "./Field"
 import { ItemDialog } from "./ItemDialog"
 import { DEFAULT_CREATE_DURATION_MIN, durationChoices } from "./model/durations"
@@ -178,18 +179,11 @@ function DurationField({ value, onChange }: { value: number; onChange: (min: num
         <SelectContent>
           {durationChoices(value).map((minutes) => (
             <SelectItem key={minutes} value={String(minutes)}>
-              {durationText(minutes, t)}
+              {writtenDuration(minutes, t)}
             </SelectItem>
           ))}
         </SelectContent>
       </Select>
     </div>
   )
-}
-
-function durationText(minutes: number, t: Translate): string {
-  if (minutes === 60) return t("organizer.duration_hour_one")
-  return minutes % 60 === 0
-    ? t("organizer.duration_hours", { count: minutes / 60 })
-    : `${minutes} min`
 }

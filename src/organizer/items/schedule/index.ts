@@ -20,4 +20,5 @@ export {
   taskToTimelineItem,
   timelineItemTarget,
 } from "./model/timelineItem"
+export { writtenDuration, writtenEnd } from "./model/writtenTimes"
 export { useDayFixedNow, useNowTicker, useTimelineItems } from "./useTimelineItems"

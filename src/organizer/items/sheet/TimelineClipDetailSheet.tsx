@@ -7,10 +7,11 @@ import { useTranslation, writtenDate } from "@/i18n"
 import { LocalLabelBadge, useItemLabels } from "@/organizer/items/labels"
 import { dismissSuccessNotice } from "@/organizer/items/queries"
 import {
-  endOf,
   type TimelineItem,
   type TimelineItemActions,
   timelineItemTarget,
+  writtenDuration,
+  writtenEnd,
 } from "@/organizer/items/schedule"
 import { ItemSharing } from "@/organizer/items/sharing"
 import { TimelineClipEditForm } from "./TimelineClipEditForm"
@@ -121,15 +122,16 @@ function ItemDetail(props: ItemDetailProps) {
   )
 }
 
+const DAY = { weekday: "long", day: "numeric", month: "long" } as const
+
 function ItemFacts({ item }: { item: TimelineItem }) {
   const { t } = useTranslation()
   const { data: labels } = useItemLabels(timelineItemTarget(item))
   const look = LOOKS[item.kind]
-  const day = writtenDate(item.start, { weekday: "long", day: "numeric", month: "long" })
   const start = format(item.start, "HH:mm")
   const span =
     item.durationMin > 0
-      ? `${start} – ${format(endOf(item), "HH:mm")} (${item.durationMin}min)`
+      ? `${start} – ${writtenEnd(item, DAY)} (${writtenDuration(item.durationMin, t)})`
       : start
   return (
     <div className="grid gap-3">
@@ -137,7 +139,7 @@ function ItemFacts({ item }: { item: TimelineItem }) {
         <p data-testid="detail-kind" className={cn("text-label", look.color)}>
           {t(look.text)}
         </p>
-        <p className="tabular mt-1 text-sm">{`${day} · ${span}`}</p>
+        <p className="tabular mt-1 text-sm">{`${writtenDate(item.start, DAY)} · ${span}`}</p>
       </div>
       {item.description && (
         <p className="text-sm leading-relaxed whitespace-pre-line wrap-anywhere">

@@ -1,7 +1,7 @@
 import { format } from "date-fns"
 import { type MouseEvent, memo } from "react"
 import { writtenDate } from "@/i18n"
-import { endOf, type TimelineItem } from "@/organizer/items/schedule"
+import { type TimelineItem, writtenEnd } from "@/organizer/items/schedule"
 import { minutesBetween, PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
 import { type ClipTouch, NO_TOUCH } from "./model/clipTouch"
 import { clipHeight, laneStyle, stretchedHeight } from "./model/geometry"
@@ -35,6 +35,8 @@ const ROOMY_PX = 54
 const TITLE_LINE_PX = 16
 /** The time column doesn't name the days: a clip on its way says on which it would land. */
 const DAYS_UNSEEN: ReadonlySet<TimelineZoom> = new Set(["month", "year"])
+
+const DAY = { day: "numeric", month: "short" } as const
 
 /** Without any state of its own: a year has thousands of them. */
 export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps) {
@@ -78,20 +80,22 @@ export const TimelineClip = memo(function TimelineClip(props: TimelineClipProps)
       {...handlers}
     >
       {roomForLines >= 0 && <span className="timeline-clip-kind">{kindLabel}</span>}
-      <span
-        className={titleLines > 1 ? "timeline-clip-title" : "truncate timeline-clip-title"}
-        style={titleLines > 1 ? { WebkitLineClamp: titleLines } : undefined}
-      >
-        {item.title}
+      <span className="timeline-clip-name">
+        <span
+          className={titleLines > 1 ? "timeline-clip-title" : "block truncate timeline-clip-title"}
+          style={titleLines > 1 ? { WebkitLineClamp: titleLines } : undefined}
+        >
+          {item.title}
+        </span>
       </span>
       {!isTitleOnly && (
         <>
           <span className="timeline-clip-time">
             {touch.kind === "dragging" && DAYS_UNSEEN.has(zoom) && (
-              <span>{`${writtenDate(place.start, { day: "numeric", month: "short" })}\u00a0`}</span>
+              <span>{`${writtenDate(place.start, DAY)}\u00a0`}</span>
             )}
             <span>{format(place.start, "HH:mm")}</span>
-            {place.durationMin > 0 && <span>{`\u00a0— ${format(endOf(place), "HH:mm")}`}</span>}
+            {place.durationMin > 0 && <span>{`\u00a0— ${writtenEnd(place, DAY)}`}</span>}
           </span>
           {handlers && (
             <span data-testid="timeline-clip-resize-band" className="timeline-clip-band" />

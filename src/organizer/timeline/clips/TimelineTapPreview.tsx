@@ -1,8 +1,9 @@
 import { addMinutes, format } from "date-fns"
 import { Check, ChevronDown, ChevronUp, X } from "lucide-react"
 import { useEffect, useRef, useState } from "react"
-import { useTranslation } from "@/i18n"
-import { PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
+import { useTranslation, writtenDate } from "@/i18n"
+import { writtenDuration } from "@/organizer/items/schedule"
+import { DAY_MIN, PX_PER_MIN_BY_ZOOM, type TimelineZoom } from "@/organizer/timeline/scale"
 import { alsoByMouse, type FingerEvent } from "./alsoByMouse"
 import { CLIP_TOP_OFFSET_PX, laneStyle } from "./model/geometry"
 import {
@@ -39,6 +40,11 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
   const pxPerMin = PX_PER_MIN_BY_ZOOM[zoom]
   const start = previewStart(preview, rangeStart, zoom)
   const end = addMinutes(start, preview.durationMin)
+  // Of a longer one, the hours alone would say neither the day nor the end.
+  const span =
+    preview.durationMin < DAY_MIN
+      ? `${format(start, "HH:mm")} – ${format(end, "HH:mm")}`
+      : writtenDate(start, { day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" })
 
   const handle = (name: PreviewHandle) => ({
     "data-active": held === name,
@@ -102,8 +108,8 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
         <ChevronUp aria-hidden />
       </div>
       <div {...handle("body")} data-testid="tap-preview-body" className="tap-preview-body">
-        <span>{`${format(start, "HH:mm")} – ${format(end, "HH:mm")}`}</span>
-        <span className="font-normal">{`${preview.durationMin} min`}</span>
+        <span>{span}</span>
+        <span className="font-normal">{writtenDuration(preview.durationMin, t)}</span>
       </div>
       <div
         {...handle("bottom")}
