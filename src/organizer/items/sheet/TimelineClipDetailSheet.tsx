@@ -195,7 +195,12 @@ function ItemButtons({ item, actions, onEdit, onClose }: ItemButtonsProps) {
           )}
         </Button>
       )}
-      <Button variant="outline" data-testid="action-edit" onClick={onEdit} className="flex-1">
+      <Button
+        variant="outline"
+        data-testid="action-edit"
+        onClick={onEdit}
+        className="min-w-fit flex-1"
+      >
         <Pencil aria-hidden />
         {t("organizer.timeline_action_edit")}
       </Button>
@@ -203,7 +208,7 @@ function ItemButtons({ item, actions, onEdit, onClose }: ItemButtonsProps) {
         variant="destructive"
         data-testid="action-delete"
         onClick={() => setAsking(true)}
-        className="flex-1"
+        className="min-w-fit flex-1"
       >
         <Trash2 aria-hidden />
         {t("organizer.timeline_action_delete")}

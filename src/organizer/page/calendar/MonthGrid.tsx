@@ -26,7 +26,10 @@ export function MonthGrid(props: MonthGridProps) {
   return (
     <div className="grid min-h-0 flex-1 auto-rows-fr grid-cols-7 grid-rows-[auto] gap-1">
       {WEEKDAYS.map((day) => (
-        <span key={day} className="pb-1 text-center text-label text-muted-foreground">
+        <span
+          key={day}
+          className="pb-1 text-center text-[length:min(0.75rem,4vw)] font-semibold text-muted-foreground"
+        >
           {t(`organizer.weekday_${day}`)}
         </span>
       ))}
@@ -46,14 +49,14 @@ export function MonthGrid(props: MonthGridProps) {
             aria-label={writtenDate(day, { day: "numeric", month: "long" })}
             onClick={() => onPickDate(day)}
             className={cn(
-              "press-gap relative flex min-h-[44px] min-w-0 flex-col items-center justify-center rounded-xl border border-transparent text-[length:min(0.875rem,6vw)] transition-colors hover:border-input",
+              "press-gap relative flex min-h-[44px] min-w-0 flex-col items-center rounded-xl pb-[5px] sm:py-2.5 border border-transparent text-[length:min(0.875rem,6vw)] transition-colors hover:border-input",
               isOther ? "bg-muted/50 text-muted-foreground" : "bg-card",
               today &&
                 "border-emerald-600/60 bg-emerald-500/15 font-bold text-accent-foreground shadow-[0_0_14px_rgb(16_185_129/0.25)]",
             )}
           >
-            <span className="tabular">{day.getDate()}</span>
-            <span className="absolute inset-x-0 bottom-[14%] flex justify-center gap-1">
+            <span className="tabular my-auto leading-tight">{day.getDate()}</span>
+            <span className="flex h-1 gap-[3px] sm:h-1.5">
               {states.map((state) => (
                 <span
                   key={state}

@@ -14,8 +14,6 @@ import {
 } from "./model/tapPreview"
 import "./clips.css"
 
-const MIN_HEIGHT_PX = 88
-
 interface TimelineTapPreviewProps {
   preview: TapPreview
   laneCount: number
@@ -79,7 +77,7 @@ export function TimelineTapPreview(props: TimelineTapPreviewProps) {
       style={{
         ...laneStyle(preview.laneIndex, laneCount),
         top: CLIP_TOP_OFFSET_PX + preview.startMin * pxPerMin,
-        height: Math.max(MIN_HEIGHT_PX, preview.durationMin * pxPerMin),
+        height: preview.durationMin * pxPerMin,
       }}
     >
       <button

@@ -31,7 +31,10 @@ export function TimelineTopbar(props: TimelineTopbarProps) {
   const { zoom, onZoomChange, kindFilter, onKindChange, sortBy, onSortChange, children } = props
   const { t } = useTranslation()
   return (
-    <div data-testid="timeline-topbar" className="-mx-0.5 flex items-center gap-4 sm:mx-0">
+    <div
+      data-testid="timeline-topbar"
+      className="-mx-0.5 flex flex-wrap items-center gap-x-4 gap-y-2 sm:mx-0"
+    >
       <TimelineIconMenu
         testId="timeline-sort-menu"
         label={t("organizer.timeline_sort_aria")}

@@ -114,7 +114,11 @@ export function TimelineView(props: TimelineViewProps) {
             ref={lanesRef}
             data-testid="timeline-lanes-inner"
             className="timeline-lanes"
-            style={{ height: topOf(range.rangeEnd), minWidth: laneCount * laneMinPx }}
+            style={{
+              height: topOf(range.rangeEnd),
+              // In large text, a clip's time needs a wider lane.
+              minWidth: `calc(${laneCount} * max(${laneMinPx}px, 3.75rem))`,
+            }}
           >
             <TimelineGrid zoom={zoom} range={range} lanesInUse={lanesInUse} band={band} />
             {nowMarker && (
