@@ -4,6 +4,7 @@ export {
   NativeAuthService,
   signOutFirebaseSession,
 } from "./firebaseSession"
+export { isSignInKept } from "./lastChange"
 export {
   type AuthUser,
   type BoundIdentity,

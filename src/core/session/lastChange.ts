@@ -9,6 +9,13 @@ const LAST = "last"
 const LONGEST_WAIT_MS = 10_000
 
 const changes = durableTable<SessionChange>("caldrimo-session", "strict")
+let lastKept = Promise.resolve(true)
+
+/**
+ * False when the last sign-in may end with the app. A full disk refuses only the note of it: the
+ * browser takes the session document all the same, and loses it later.
+ */
+export const isSignInKept = () => lastKept
 
 function storedCount(): number {
   const count = Number(kvStorage.getRaw(COUNT_KEY))
@@ -25,9 +32,13 @@ export function noteSessionChange(session: Session): void {
   // A session that key-value storage refuses lasts only as long as the page.
   const isKept = kvStorage.setRaw(COUNT_KEY, String(count)) && isSessionStored()
   const last = { owner, count, ...(owner && isKept && { session: membersOf(session) }) }
-  changes
-    .write(new Map([[LAST, last]]))
-    .catch((error) => logger.warn("[session] the change of user wasn't noted", error))
+  lastKept = withinTime(changes.write(new Map([[LAST, last]]))).then(
+    () => isKept,
+    (error) => {
+      logger.warn("[session] the change of user wasn't noted", error)
+      return false
+    },
+  )
 }
 
 /**

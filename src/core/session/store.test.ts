@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from "vitest"
 import { answerRequests, type FakeAnswer, fakeToken } from "@/core/http/testing"
+import { isSignInKept } from "./lastChange"
 import { SESSION_KEY, tokenStorage } from "./sessionDocument"
 import { restoreLostSession, useAuthStore } from "./store"
 
@@ -33,7 +34,8 @@ it("stores the new token before subscribers hear of it", () => {
   expect(seen).toEqual([fakeToken("renewed"), null])
 })
 
-it("keeps the session in memory when the storage is full, and none of the last user's", () => {
+it("keeps the session in memory when the storage is full, and none of the last user's", async () => {
+  expect(await isSignInKept()).toBe(true)
   const disk = localStorage
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => disk.getItem(key),
@@ -50,6 +52,7 @@ it("keeps the session in memory when the storage is full, and none of the last u
   session().setAuth(ben, fakeToken("ben"))
   expect(tokenStorage.getToken()).toBe(fakeToken("ben"))
   expect(disk.getItem(SESSION_KEY)).toBeNull()
+  expect(await isSignInKept()).toBe(false)
 
   const newValue = JSON.stringify({ state: { ...session(), user: ana }, version: 0 })
   disk.setItem(SESSION_KEY, newValue)

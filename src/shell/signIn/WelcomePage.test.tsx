@@ -20,9 +20,11 @@ const firebase = {
   updateProfile: vi.fn(async () => {}),
   sendEmailVerification: vi.fn(async () => {}),
 }
+const isSignInKept = vi.fn(async () => true)
 vi.mock("@/core/session", async (original) => ({
   ...(await original<object>()),
   firebaseAuth: async () => firebase,
+  isSignInKept: () => isSignInKept(),
 }))
 
 const session = {
@@ -90,6 +92,13 @@ it("shows the service's reason for any other refusal and keeps what was typed", 
   await screen.findByText(/Account closed/)
   expect(sent).toHaveLength(1)
   expect(screen.getByLabelText("Email")).toHaveProperty("value", user.email)
+})
+
+it("says when a full device may not keep the sign-in", async () => {
+  answerRequests(() => session)
+  isSignInKept.mockResolvedValueOnce(false)
+  await signIn()
+  await screen.findByText(/may end when you close the app/)
 })
 
 it("asks for the verification first and signs in once it is done", async () => {

@@ -2,8 +2,8 @@ import { useState } from "react"
 import { toast } from "sonner"
 import { failureReason } from "@/core/http"
 import { logger, reportError } from "@/core/log"
-import { type FirebaseAuth, firebaseAuth, useAuthStore } from "@/core/session"
-import { i18n } from "@/i18n"
+import { type FirebaseAuth, firebaseAuth, isSignInKept, useAuthStore } from "@/core/session"
+import { i18n, type TextKey } from "@/i18n"
 import { failureNotice, firebaseCode } from "./failureNotice"
 import { signInToGoogle } from "./googleSignIn"
 import { type Credentials, isEmail, registrationFault, signInFault } from "./model/rules"
@@ -12,6 +12,7 @@ import { exchangeFirebaseToken, requestPasswordReset, requestVerificationEmail }
 export type WelcomeView = "signIn" | "register" | "verify" | "forgot" | "forgotSent"
 
 const EMPTY_FORM: Credentials = { name: "", email: "", password: "", confirmPassword: "" }
+const TIME_TO_READ_MS = 20_000
 
 export function useWelcomeAuth() {
   const [view, setView] = useState<WelcomeView>("signIn")
@@ -47,8 +48,7 @@ export function useWelcomeAuth() {
       toast.error(i18n.t("welcome.verify_pending_error"))
       return setView("verify")
     }
-    await startSession(await user.getIdToken(), user.uid)
-    toast.success(i18n.t("welcome.welcome_back"))
+    await startSession(await user.getIdToken(), user.uid, "welcome.welcome_back")
   }
 
   const register = async (firebase: FirebaseAuth) => {
@@ -89,8 +89,7 @@ export function useWelcomeAuth() {
         if (!user) return backToSignIn()
         await user.reload()
         if (!user.emailVerified) return void toast.error(i18n.t("welcome.verify_error"))
-        await startSession(await user.getIdToken(true), user.uid)
-        toast.success(i18n.t("welcome.email_verified_success"))
+        await startSession(await user.getIdToken(true), user.uid, "welcome.email_verified_success")
       },
       (error) => {
         logger.error("[auth] verification check failed", error)
@@ -129,8 +128,7 @@ export function useWelcomeAuth() {
       async () => {
         const google = await signInToGoogle()
         if (!google) return
-        await startSession(google.idToken, google.uid)
-        toast.success(i18n.t("welcome.login_success"))
+        await startSession(google.idToken, google.uid, "welcome.login_success")
       },
       (error) => {
         reportError(error, { level: "silent", context: "google-login" })
@@ -165,11 +163,13 @@ async function requireFirebaseAuth(): Promise<FirebaseAuth | null> {
   return firebase
 }
 
-async function startSession(idToken: string, firebaseUid: string) {
+async function startSession(idToken: string, firebaseUid: string, greeting: TextKey) {
   const session = await exchangeFirebaseToken(idToken)
   useAuthStore
     .getState()
     .setAuth(session.user, session.access_token, session.refresh_token, firebaseUid)
+  if (await isSignInKept()) toast.success(i18n.t(greeting))
+  else toast.warning(i18n.t("welcome.sign_in_not_kept"), { duration: TIME_TO_READ_MS })
 }
 
 const mailLanguage = () => i18n.language?.split("-")[0] || "en"
