@@ -9,9 +9,10 @@ import { readUnsavedLayouts } from "./model/storedLayouts"
 export function createUnsavedLayouts(owner: string) {
   const key = `caldrimo-unsaved-plans:${owner}`
   const stored = () => readUnsavedLayouts(kvStorage.get(key))
-  const left = stored()
-  const byArea = new Map(left.map((pending) => [pending.roomId, pending]))
-  let ownTimes = left.map(({ editedAt }) => editedAt)
+  // Two tabs may have left the same area: the map keeps its latest edit.
+  const found = stored().sort((a, b) => a.editedAt.localeCompare(b.editedAt))
+  const byArea = new Map(found.map((pending) => [pending.roomId, pending]))
+  let ownTimes = found.map(({ editedAt }) => editedAt)
 
   function keep(): void {
     // Another tab may have left its own there since.
@@ -24,7 +25,7 @@ export function createUnsavedLayouts(owner: string) {
   }
 
   return {
-    left,
+    left: [...byArea.values()],
     keep,
     add(pending: PendingRoomLayout): void {
       byArea.set(pending.roomId, { ...pending, editedAt: new Date().toISOString() })

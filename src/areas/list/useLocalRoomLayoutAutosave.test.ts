@@ -112,6 +112,23 @@ test("what closing pages couldn't write outlives the other tabs", async () => {
   expect(saves.map(([id]) => id)).toEqual(expect.arrayContaining(["b", "c"]))
 })
 
+test("of two pages that couldn't write the same area, the later edit is saved", async () => {
+  const [earlier, later] = [openEditor(), openEditor()]
+  for (const [x, page] of [earlier, later].entries()) {
+    page.getRepos.mockReturnValue(new Promise(() => {}))
+    page.edit("b", x)
+    await page.wait(10)
+  }
+  later.unmount()
+  earlier.unmount()
+
+  const { saves, wait } = openEditor()
+  act(() => useAreasStatusStore.getState().set({ kind: "open" }))
+  await wait(1000)
+  expect(saves.filter(([id]) => id === "b")).toEqual([["b", 1]])
+  expect(localStorage.length).toBe(0)
+})
+
 test("what can't be read of the unsaved plans costs nothing else", async () => {
   const editedAt = "2030-01-01T00:00:00.000Z"
   const readable = { roomId: "b", editedAt, layout: layoutAt(7), scene: { labels: [null] } }
