@@ -1,7 +1,7 @@
 import type { Mail } from "../local-service/account/mail"
 import type { chatBehaviourOf } from "../local-service/assistant/chat"
 import type { DeviceSwitches } from "../local-service/devices/control"
-import type { Alarm, Controller } from "../local-service/devices/controller"
+import type { Controller } from "../local-service/devices/controller"
 import type { Values } from "../local-service/devices/setpointRules"
 import type { Fault, SeenRequest } from "../local-service/faults"
 import type { Notification } from "../local-service/notifications/inbox"
@@ -97,8 +97,6 @@ export function serviceAt(url: string) {
       stepMs = 700,
     ) => change(device, { firmwareOutcome, firmwareStepMs: stepMs }),
     restartTakes: (device: string, restartMs: number) => change(device, { restartMs }),
-    raiseAlarm: (device: string, alarm: Partial<Alarm> & Pick<Alarm, "type" | "message">) =>
-      call("POST", `/devices/${encodeURIComponent(device)}/alarms`, alarm),
     /** More controllers for a user's tenant, the demo's by default, and how often all of them report. */
     addDevices: (count: number, reportEveryMs?: number, user?: string) =>
       call("POST", "/devices", { count, reportEveryMs, user }),

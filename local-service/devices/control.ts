@@ -3,12 +3,11 @@ import { Hono } from "hono"
 import type { World } from "../memory"
 import { usersNamed } from "../people"
 import { Refused } from "../refused"
-import type { Alarm, Controller } from "./controller"
+import type { Controller } from "./controller"
 import { addController, controllersOf } from "./controllers"
 import { DEVICES } from "./seed"
 import type { Values } from "./setpointRules"
 import { paceOf, reportNow, setSilent } from "./simulation/simulator"
-import { raiseAlarm } from "./simulation/thresholds"
 
 type Behaviour = Pick<
   Controller,
@@ -51,12 +50,6 @@ export function control(world: World) {
     }
     if (silent !== undefined) setSilent(world, device, silent)
     else reportNow(world, device)
-    return c.json({})
-  })
-  routes.post("/devices/:device/alarms", async (c) => {
-    const device = deviceNamed(c.req.param("device"))
-    const alarm = (await c.req.json()) as Partial<Alarm> & Pick<Alarm, "type" | "message">
-    raiseAlarm(world, device, { ...alarm, severity: alarm.severity ?? "high" })
     return c.json({})
   })
   routes.post("/devices", async (c) => {

@@ -93,8 +93,6 @@ export interface Controller {
   commands: Command[]
   fates: CommandStatus[]
   alarms: Alarm[]
-  /** Alarm types whose reading is beyond its limit right now. */
-  beyondLimit: Set<string>
   triggers: Trigger[]
   presets: Preset[]
   activePresetId: string | null

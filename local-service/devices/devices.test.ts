@@ -110,12 +110,15 @@ test("an applied preset counts as matched only after the controller took it over
   expect((await list()).active_state).toBe("modified")
 })
 
-test("a reading beyond its limit raises one alarm, which ends when the reading returns", async () => {
-  await steer.setReadings(TENT, { temperature: 36 })
-  await steer.setReadings(TENT, { temperature: 36.5 })
+test("a reading beyond its limit raises one alarm, which lasts until the reading returns", async () => {
   const tooWarm = async () =>
     (await steer.device(TENT)).alarms.filter(({ type, active }) => type === "temp_high" && active)
-  expect(await tooWarm()).toHaveLength(1)
+  await steer.setReadings(TENT, { temperature: 36 })
+  const [raised] = await tooWarm()
+  const { id } = await steer.device(TENT)
+  await request("POST", `/devices/${id}/alarms/${raised?.id}/ack`)
+  await steer.setReadings(TENT, { temperature: 36.5 })
+  expect(await tooWarm()).toEqual([{ ...raised, acknowledged_at: expect.any(String) }])
   await steer.setReadings(TENT, {})
   expect(await tooWarm()).toHaveLength(0)
 })

@@ -51,7 +51,7 @@ async function keepsDevices(page: Page, service: ServiceControl) {
 }
 
 async function acknowledgesAlarm(page: Page, service: ServiceControl) {
-  await service.raiseAlarm(TENT.name, { type: "temp_high", message: "Too warm: 34" })
+  await service.setReadings(TENT.name, { temperature: 34 })
   await cardOf(page).getByRole("button", { name: "Alerts" }).click()
   const alarm = page.getByRole("listitem").filter({ hasText: "Too warm: 34" })
   await alarm.getByRole("button", { name: "Ack" }).click()

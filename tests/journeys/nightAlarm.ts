@@ -23,7 +23,8 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await signIn(page, baseUrl)
   const note = await writeNote(page, baseUrl)
 
-  await service.raiseAlarm(DEVICE, { type: "temp_high", message: MESSAGE, severity: "critical" })
+  await service.changeAtDevice(DEVICE, { alarm_t1_max_on: true })
+  await service.setReadings(DEVICE, { temperature: 34.2 })
   await service.notify({ level: "critical", title: `${DEVICE} is too warm`, body: MESSAGE })
   await emit(page, "FirebaseMessaging", "notificationReceived", {
     notification: { data: { level: "critical" } },

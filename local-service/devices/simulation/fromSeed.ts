@@ -97,7 +97,6 @@ export function controllerFromSeed(seed: DeviceSeed, index: number): Controller 
     commands: [],
     fates: [],
     alarms: (seed.alarms ?? []).map(alarmOf),
-    beyondLimit: new Set(),
     triggers: seed.settings ? TRIGGERS.map(triggerOf) : [],
     presets,
     activePresetId: presets[0]?.id ?? null,

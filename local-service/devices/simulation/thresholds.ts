@@ -15,11 +15,11 @@ const THRESHOLDS = [
   ["temp2_low", "alarm_t2_min", "temp2_c", -1, "alarm:t2", "high", "Water too cold"],
 ] as const
 
-export function raiseAlarm(
+function raiseAlarm(
   world: World,
   controller: Controller,
-  alarm: Partial<Alarm> & Pick<Alarm, "type" | "severity" | "message">,
-  subref?: string,
+  alarm: Pick<Alarm, "type" | "severity" | "message">,
+  subref: string,
 ) {
   controller.alarms.unshift({
     id: randomUUID(),
@@ -68,12 +68,11 @@ export function watchThresholds(
       controller.reported[`${key}_on`] === true &&
       typeof reading === "number" &&
       (reading - limit) * sign > 0
-    const latest = controller.alarms.find((alarm) => alarm.type === type)
-    if (broken && !controller.beyondLimit.has(type)) {
-      controller.beyondLimit.add(type)
+    const active = controller.alarms.find((alarm) => alarm.type === type && alarm.active)
+    if (broken && !active) {
       const message = `${text}: ${reading} (limit ${limit})`
-      if (!latest?.active) raiseAlarm(world, controller, { type, severity, message }, subref)
+      raiseAlarm(world, controller, { type, severity, message }, subref)
     }
-    if (!broken && controller.beyondLimit.delete(type) && latest?.active) resolveAlarm(latest)
+    if (!broken && active) resolveAlarm(active)
   }
 }
