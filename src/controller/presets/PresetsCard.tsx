@@ -111,7 +111,8 @@ export function PresetsCard(props: PresetsCardProps) {
         ))}
       </ul>
       <NewPreset
-        disabled={controlsDisabled}
+        // The controller still reports what it did before the preset that was just applied.
+        disabled={controlsDisabled || delivery === "pending"}
         onCreate={(name) =>
           run({ action: "create", needsDevice: true, run: () => createPreset(deviceId, name) })
         }
