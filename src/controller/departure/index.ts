@@ -1,3 +1,3 @@
-export { isAnyTabDirty, isAnyTabWaiting, isTabDirty } from "./tabDirty"
+export { findWaitingTab, isAnyTabDirty, isTabDirty } from "./tabDirty"
 export { useDeparture } from "./useDeparture"
 export { useLeaveQuestion } from "./useLeaveQuestion"

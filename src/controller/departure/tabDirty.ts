@@ -12,13 +12,15 @@ import {
   useLightForm,
 } from "@/controller/fields"
 import type { DashboardTabId } from "@/controller/panel"
-import type { SetpointDocument } from "@/controller/setpoint"
+import { receivedSlice, type SetpointDocument, type SetpointPatch } from "@/controller/setpoint"
 
 type Form = Pick<
   StoreApi<{
     isDirty: boolean
     hasRemoteUpdatePending: boolean
     failedStamp: number | undefined
+    noteTargets(targets: SetpointDocument["targets"]): void
+    hydrateReported(values: SetpointPatch): void
   }>,
   "getState" | "subscribe"
 >
@@ -72,17 +74,21 @@ function followForms(deviceId: string, tab: DashboardTabId, look: () => void): (
 export const isAnyTabDirty = (deviceId: string): boolean =>
   (Object.keys(FORMS) as DashboardTabId[]).some((tab) => isTabDirty(deviceId, tab))
 
-/** Whether a change made here is on its way. A tab that isn't shown hasn't seen it arrive. */
-export const isAnyTabWaiting = (
+/**
+ * The tab with a change that the controller hasn't taken. Those that aren't shown learn only here
+ * what it reports and what others asked for.
+ */
+export function findWaitingTab(
   deviceId: string,
-  reported: NonNullable<SetpointDocument["reported_targets"]>,
-): boolean =>
-  Object.values<((deviceId: string) => Form)[]>(FORMS)
-    .flat()
-    .map((formOf): Record<string, unknown> => ({ ...formOf(deviceId).getState() }))
-    .filter(({ hasRemoteUpdatePending }) => hasRemoteUpdatePending)
-    .some((shown) =>
-      Object.entries(reported).some(
-        ([key, value]) => value !== null && value !== (shown[key] ?? value),
-      ),
-    )
+  document: SetpointDocument,
+): DashboardTabId | undefined {
+  const reported = receivedSlice(document, Object.keys(document.reported_targets ?? {}))
+  return (Object.keys(FORMS) as DashboardTabId[]).find((tab) =>
+    FORMS[tab].some((formOf) => {
+      const form = formOf(deviceId)
+      form.getState().noteTargets(document.targets)
+      form.getState().hydrateReported(reported)
+      return form.getState().hasRemoteUpdatePending
+    }),
+  )
+}

@@ -1,6 +1,6 @@
 import { useQueryClient } from "@tanstack/react-query"
 import { toast } from "sonner"
-import { isAnyTabWaiting } from "@/controller/departure"
+import { findWaitingTab, isTabDirty } from "@/controller/departure"
 import { type SetpointDocument, setpointKey } from "@/controller/setpoint"
 import { isHttpError } from "@/core/http"
 import { useSendOnce } from "@/core/reads"
@@ -60,8 +60,12 @@ export function usePresetAction(deviceId: string, disabled: boolean, online: boo
     // The service takes what the controller last reported: the preset would hold the old value.
     const takesReport = options.action === "create" || options.action === "save"
     const document = cache.getQueryData<SetpointDocument>(setpointKey(deviceId))
-    if (takesReport && isAnyTabWaiting(deviceId, document?.reported_targets ?? {})) {
-      toast.warning(t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio"))
+    const waiting = takesReport && document && findWaitingTab(deviceId, document)
+    if (waiting) {
+      const state = isTabDirty(deviceId, waiting)
+        ? t("velkor_fan.unsaved_changes", "Unsaved changes")
+        : t("velkor_fan.device_unconfirmed", "El equipo aún no confirma tu cambio")
+      toast.warning(`${t(`velkor_fan.tabs.${waiting}`)}: ${state}`)
       return false
     }
     locked.current = true

@@ -13,6 +13,7 @@ export {
 } from "./formStore"
 export {
   commandIdsOf,
+  receivedSlice,
   type SetpointDocument,
   type SetpointPatch,
   type SetpointValue,
