@@ -48,7 +48,7 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
   const { setValue, reset, hydrateReported, noteTargets, getSaveSnapshot } = store.getState()
   const isOnline = useIsOnline()
   const hasOtherTargets = useHasOtherTargets(deviceId, keys)
-  useTargetNews(deviceId, keys, noteTargets)
+  const targets = useTargetNews(deviceId, keys, noteTargets)
 
   const { triggerSave, status, retry } = useAutoSave({
     // What the form holds now, which may be more than was drawn before its tab went.
@@ -101,7 +101,12 @@ export function useSettingsForm<V extends object>(inputs: SettingsFormInputs<V>)
       onBlur: triggerSave,
       onRetry: retry,
       onReload: () => data && reset(data),
-      onHydrate: () => data && hydrateReported(data),
+      onHydrate() {
+        if (!data) return
+        // A report is judged by what the service asks for at that time.
+        noteTargets(targets)
+        hydrateReported(data)
+      },
       preservesLocalIntent: true,
       onRemoteUpdatePending: () => {},
     },

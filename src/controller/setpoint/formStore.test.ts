@@ -91,6 +91,17 @@ describe("a form that follows its controller", () => {
     },
   )
 
+  it("sends the value entered last though a late report equals it", () => {
+    state().setValue("co2_setpoint", 900)
+    save().markSaved()
+    state().setValue("co2_setpoint", 800)
+    const running = save()
+    state().setValue("co2_setpoint", 900)
+    running.markSaved()
+    state().hydrateReported({ co2_setpoint: 900 })
+    expect(save().values).toEqual({ co2_setpoint: 900 })
+  })
+
   it.each([
     ["reported", 800],
     ["saved", 900],

@@ -75,21 +75,24 @@ export function useHasOtherTargets(deviceId: string, keys: readonly string[]): b
   return data
 }
 
+const NOTHING: Targets = {}
+
 /** Tells a form when another person, or a preset, asked for something else than it saved. */
 export function useTargetNews(
   deviceId: string,
   keys: readonly string[],
   noteTargets: (targets: Targets) => void,
-): void {
-  const { data } = useQuery({
+): Targets {
+  const { data = NOTHING } = useQuery({
     ...setpointRead(deviceId),
     enabled: false,
     select: ({ targets }: SetpointDocument): Targets =>
       Object.fromEntries(keys.map((key) => [key, targets?.[key] ?? null])),
   })
   useEffect(() => {
-    if (data) noteTargets(data)
+    noteTargets(data)
   }, [data, noteTargets])
+  return data
 }
 
 export function isNetworkError(error: unknown): boolean {

@@ -42,9 +42,11 @@ export function enter(setting: Setting, value: SetpointValue | undefined): Setti
 }
 
 export function report(setting: Setting, reported: SetpointValue | undefined): Setting {
-  const { typed, awaiting, sending } = setting
-  // A save that seemed to fail, or soon will, may have arrived: it isn't sent once more.
-  const hasArrived = (sending?.value ?? typed) === reported && reported !== setting.reported
+  const { typed, awaiting, sending, held = reported } = setting
+  // A save that seemed to fail, or soon will, may have arrived: it isn't sent once more, unless the
+  // service asks for something else, which the controller would take next.
+  const hasArrived =
+    (sending?.value ?? typed) === reported && reported !== setting.reported && reported === held
   return {
     ...setting,
     reported,
