@@ -41,19 +41,22 @@ export function SettingsNews({ tone, Icon, text, actions = [] }: SettingsNewsPro
     <div
       role={tone === "failure" ? "alert" : "status"}
       className={cn(
-        "flex h-11 min-w-0 flex-1 items-center gap-2 rounded-xl border pr-1 pl-3",
+        // It mustn't grow: large text takes its room from the gaps, and then from its own size.
+        "flex h-11 min-w-0 flex-1 items-center gap-[8px] rounded-xl border pr-[4px] pl-[12px]",
+        "text-[min(0.75rem,3.9vw)] leading-[1.15] font-medium sm:text-sm sm:leading-tight",
         TONES[tone].box,
       )}
     >
-      <Icon aria-hidden="true" className={cn("size-4 shrink-0", TONES[tone].icon)} />
-      <span className="line-clamp-2 min-w-0 flex-1 text-xs leading-tight font-medium sm:text-sm">
-        {text}
-      </span>
+      <Icon
+        aria-hidden="true"
+        className={cn("size-[min(1rem,4.4vw)] shrink-0 sm:size-4", TONES[tone].icon)}
+      />
+      <span className="min-w-min flex-1">{text}</span>
       {actions.map(({ label, run }) => (
         <Button
           key={label}
           variant="ghost"
-          className="max-w-24 shrink-0 px-2 text-xs leading-tight whitespace-normal sm:max-w-none sm:text-sm"
+          className="max-w-[min(6rem,26vw)] min-w-min shrink px-[6px] text-[length:inherit] leading-[inherit] whitespace-normal sm:max-w-none"
           onClick={run}
         >
           {label}
