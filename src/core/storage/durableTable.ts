@@ -53,15 +53,23 @@ export function durableTable<Value>(
 }
 
 async function open(name: string, onClosed: () => void): Promise<IDBDatabase> {
-  const request = indexedDB.open(name, 1)
-  request.onupgradeneeded = () => request.result.createObjectStore(ENTRIES)
-  const database = await answer(request)
+  // Chromium keeps a page that was left for the way back, even while it creates its database, and
+  // the next page would wait for it for ever. Wanting the same lock makes Chromium drop that page.
+  const database = await ("locks" in navigator
+    ? navigator.locks.request(name, () => connectTo(name))
+    : connectTo(name))
   database.onclose = onClosed
   database.onversionchange = () => {
     database.close()
     onClosed()
   }
   return database
+}
+
+function connectTo(name: string): Promise<IDBDatabase> {
+  const request = indexedDB.open(name, 1)
+  request.onupgradeneeded = () => request.result.createObjectStore(ENTRIES)
+  return answer(request)
 }
 
 function answer<Result>(request: IDBRequest<Result>): Promise<Result> {
