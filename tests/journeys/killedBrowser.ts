@@ -1,6 +1,6 @@
 import assert from "node:assert/strict"
 import type { Browser, BrowserContext, Page } from "playwright-core"
-import { DEMO, DESK, signIn, signOut } from "../browser"
+import { DEMO, DESK, PATIENCE_MS, signIn, signOut } from "../browser"
 import { killableBrowser } from "../killableBrowser"
 import { serviceAt } from "../service"
 
@@ -66,8 +66,9 @@ const sessionUser = (page: Page) =>
 /** What the browser has written at once; waits for what is being written. */
 const lastChange = (page: Page) =>
   page.evaluate(
-    () =>
+    (patience) =>
       new Promise<{ session?: object }>((resolve, reject) => {
+        setTimeout(() => reject(new Error("caldrimo-session doesn't answer")), patience)
         const opening = indexedDB.open("caldrimo-session")
         opening.onerror = reject
         opening.onsuccess = () => {
@@ -75,4 +76,5 @@ const lastChange = (page: Page) =>
           entries.get("last").onsuccess = ({ target }) => resolve((target as IDBRequest).result)
         }
       }),
+    PATIENCE_MS,
   )
