@@ -1,3 +1,4 @@
+import { format } from "date-fns"
 import { type FormEvent, useState } from "react"
 import { toast } from "sonner"
 import { askUnsaved, useUnsaved } from "@/core/navigation"
@@ -52,7 +53,7 @@ function CreateRoomForm({
   const { t } = useTranslation()
   const [fields, setFields] = useState<CreateRoomFields>(() => ({
     name: "",
-    startDate: new Date().toISOString().slice(0, 10),
+    startDate: format(new Date(), "yyyy-MM-dd"),
     mode: "2d",
     icon: DEFAULT_AREA_ICON,
     width: String(DEFAULT_ROOM_DIMENSIONS.width),
