@@ -1,2 +1,2 @@
-export { ageOf, askForPresent, hearAnswerDate, serviceNow } from "./serviceClock"
+export { ageOf, askForPresent, hearAnswerDate, onServiceClock, serviceNow } from "./serviceClock"
 export { useServiceClock } from "./useServiceClock"

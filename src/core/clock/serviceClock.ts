@@ -5,8 +5,11 @@ const WRONG_MS = 2 * 60_000
 /** By how much the service's clock is ahead of this device's, which its owner may have set wrong. */
 export const aheadMs = createStore(() => 0)
 
+/** What the service's clock shows when this device's shows `time`. */
+export const onServiceClock = (time: number): number => time + aheadMs.getState()
+
 /** The present on the service's clock: what its times are to be compared with. */
-export const serviceNow = (): number => Date.now() + aheadMs.getState()
+export const serviceNow = (): number => onServiceClock(Date.now())
 
 /** A time in the future comes from before the clock was set back: it is no recent one. */
 export const ageOf = (time: number, now: number): number => Math.abs(now - time)

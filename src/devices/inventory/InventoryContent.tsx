@@ -1,4 +1,5 @@
 import { Cpu } from "lucide-react"
+import { onServiceClock } from "@/core/clock"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { useFailureText } from "@/core/http"
 import { Button, EmptyState, ErrorState, Notice } from "@/core/ui"
@@ -68,7 +69,7 @@ interface OutdatedNoticeProps {
 /** The devices last read stay on the screen: with poor Wi-Fi they are all that a grower sees. */
 function OutdatedNotice({ failure, lastReadAt, onRetry }: OutdatedNoticeProps) {
   const { t } = useTranslation()
-  const { text } = useReadingAge(lastReadAt)
+  const { text } = useReadingAge(onServiceClock(lastReadAt))
   return (
     <Notice role="alert" action={{ label: t("inventory.retry", "Reintentar"), run: onRetry }}>
       {failure}
