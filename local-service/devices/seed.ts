@@ -83,7 +83,12 @@ export const DEVICES: DeviceSeed[] = [
         message: "Too humid: 71.4 (limit 70)",
         hoursAgo: 26,
       },
-      { type: "temp_high", severity: "high", message: "Too warm: 33.6 (limit 33)", hoursAgo: 70 },
+      {
+        type: "temp_high",
+        severity: "critical",
+        message: "Too warm: 33.6 (limit 33)",
+        hoursAgo: 70,
+      },
       {
         type: "hum_high",
         severity: "medium",

@@ -6,8 +6,8 @@ import type { Alarm, Controller } from "../controller"
 import { publish } from "./publish"
 
 const THRESHOLDS = [
-  ["temp_high", "alarm_t1_max", "actual_temperature", 1, "alarm:t1", "high", "Too warm"],
-  ["temp_low", "alarm_t1_min", "actual_temperature", -1, "alarm:t1", "high", "Too cold"],
+  ["temp_high", "alarm_t1_max", "actual_temperature", 1, "alarm:t1", "critical", "Too warm"],
+  ["temp_low", "alarm_t1_min", "actual_temperature", -1, "alarm:t1", "critical", "Too cold"],
   ["hum_high", "alarm_hum_max", "actual_humidity", 1, "alarm:hum", "medium", "Too humid"],
   ["hum_low", "alarm_hum_min", "actual_humidity", -1, "alarm:hum", "medium", "Too dry"],
   ["co2_high", "alarm_co2_max", "co2_ppm", 1, "alarm:co2", "critical", "CO2 too high"],
