@@ -31,7 +31,7 @@ export function WelcomeRoute() {
 function AfterSplash({ agreed, isCovered }: { agreed: boolean; isCovered: boolean }) {
   if (agreed) {
     return (
-      <div inert={isCovered} className={isCovered ? "h-dvh overflow-hidden" : undefined}>
+      <div inert={isCovered} className={isCovered ? "h-dvh overflow-hidden" : "h-dvh"}>
         <WelcomePage />
       </div>
     )
