@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from "react"
 import { isHttpError, useFailureText } from "@/core/http"
-import { askUnsaved, useUnsaved } from "@/core/navigation"
+import { useUnsaved } from "@/core/navigation"
 import {
   getTagCategory,
   normalizeTagName,
@@ -35,15 +35,17 @@ interface CreateTagMasterDialogProps {
 export function CreateTagMasterDialog(props: CreateTagMasterDialogProps) {
   const { t } = useTranslation()
   const category = t(getTagCategory(props.categoryId)?.nameKey ?? tKey(props.categoryId))
+  const [name, setName] = useState("")
+  const askToClose = useUnsaved(name.trim() !== "")
   return (
-    <Dialog open={props.open} onOpenChange={(open) => !open && askUnsaved(props.onClose)}>
+    <Dialog open={props.open} onOpenChange={(open) => !open && askToClose(props.onClose)}>
       <DialogContent aria-describedby={undefined}>
         <DialogHeader>
           <DialogTitle className="pr-8 leading-snug">
             {t("tags.master_create.title", "Nuevo en {{category}}", { category })}
           </DialogTitle>
         </DialogHeader>
-        <CreateForm {...props} />
+        <CreateForm {...props} name={name} setName={setName} />
       </DialogContent>
     </Dialog>
   )
@@ -51,17 +53,20 @@ export function CreateTagMasterDialog(props: CreateTagMasterDialogProps) {
 
 type Submission = { kind: "idle" } | { kind: "sending" } | { kind: "failed"; text: string }
 
-function CreateForm({ categoryId, onClose, onCreate }: CreateTagMasterDialogProps) {
+interface CreateFormProps extends CreateTagMasterDialogProps {
+  name: string
+  setName: (name: string) => void
+}
+
+function CreateForm({ categoryId, onClose, onCreate, name, setName }: CreateFormProps) {
   const { t } = useTranslation()
   const failureText = useFailureText()
-  const [name, setName] = useState("")
   const [device, setDevice] = useState(parseDeviceConfig)
   const [automation, setAutomation] = useState(parseAutomationConfig)
   const [submission, setSubmission] = useState<Submission>({ kind: "idle" })
   const isNamed = normalizeTagName(name) !== ""
   const isValid = isNamed && (categoryId !== "device" || device.master_device_id !== null)
   const isSending = submission.kind === "sending"
-  useUnsaved(name.trim() !== "")
 
   async function submit(event: FormEvent) {
     event.preventDefault()
