@@ -28,11 +28,24 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
     }
     assert.equal(addresses.size, 3, `${host}: a replaced photo needs a new address`)
     await open()
+    await assert.rejects(setPhotoWithoutNote(page), /no room for its row/)
     if (host === "phone") await assert.rejects(setPhotoOnFullPhone(page), /disk full/)
     assert.deepEqual(await page.evaluate(() => window.shownColor()), [1600, 0, 1, 0], host)
     await context.close()
   }
 }
+
+/** A database may be full before the files are. */
+const setPhotoWithoutNote = (page: Page) =>
+  page.evaluate(() => {
+    const { setItem } = Storage.prototype
+    Storage.prototype.setItem = () => {
+      throw new Error("no room for its row")
+    }
+    return window.setPhoto("#00f").finally(() => {
+      Storage.prototype.setItem = setItem
+    })
+  })
 
 /** The phone writes the beginning of a file, and then says that there is no room. */
 const setPhotoOnFullPhone = (page: Page) =>

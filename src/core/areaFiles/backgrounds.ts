@@ -44,9 +44,11 @@ export async function setAreaBackground(
 ): Promise<string> {
   const path = areaBackgroundPath(areaId)
   const data = await blobToBase64(await scaleImageToJpeg(image, LONGEST_SIDE, QUALITY))
-  await replaceFile(path, Directory.Data, data)
+  let previous: string | null = null
+  await replaceFile(path, Directory.Data, data, async () => {
+    previous = await files.setBackground(areaId, path)
+  })
   localFileResolver.invalidate(path)
-  const previous = await files.setBackground(areaId, path)
   if (previous && previous !== path) await deleteQuietly(previous)
   return localFileResolver.resolve(path)
 }
