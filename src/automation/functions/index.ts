@@ -6,4 +6,4 @@ export {
 } from "./model/fields"
 export { FIELD_GROUPS, fieldMetaOf, fieldModesOf } from "./model/fieldTable"
 export { functionName, PALETTE_GROUPS, type PaletteItem, paletteItems } from "./model/palette"
-export { settingsSummary } from "./model/settingsSummary"
+export { type SettingsSummary, settingsSummary } from "./model/settingsSummary"

@@ -160,10 +160,8 @@ export function LogicEditor({ opened, asked, onBack, onSaved }: LogicEditorProps
       {check && (
         <VerifySheet
           check={check}
-          summary={[
-            flowSummary(nodes, edges, t),
-            ...nodes.map((node) => settingsSummary(node, edges, t)).filter(Boolean),
-          ]}
+          summary={flowSummary(nodes, edges, t)}
+          nodes={nodes.map((node) => settingsSummary(node, edges, t))}
           isReopened={opened !== undefined}
           isPaused={stored?.enabled === false}
           runsUntil={usualWindow().active_to}

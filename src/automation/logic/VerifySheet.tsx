@@ -2,6 +2,7 @@ import { CircleCheck, CircleX, Cloud, HardDrive, Save } from "lucide-react"
 import { useEffect, useState } from "react"
 import { EditorSheet } from "@/automation/editorSheet"
 import type { ExecutionTarget, FlowCheck } from "@/automation/flows"
+import type { SettingsSummary } from "@/automation/functions"
 import { Button, cn, Spinner, SwitchLine } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 
@@ -13,8 +14,8 @@ const TARGETS = [
 interface VerifySheetProps {
   /** The verification that opened the sheet. */
   check: Promise<FlowCheck>
-  /** What the flow does, then what each of its nodes goes by. */
-  summary: readonly string[]
+  summary: string
+  nodes: readonly SettingsSummary[]
   /** The flow was opened from the service, which can't change what it has stored. */
   isReopened: boolean
   isPaused: boolean
@@ -45,7 +46,8 @@ export function VerifySheet(props: VerifySheetProps) {
       testId="logic-verify-modal"
       backdropTestId="logic-verify-backdrop"
       title={t("logic.verify_title", "Verificar automatización")}
-      className="max-h-[72dvh] min-h-[42dvh]"
+      // Over its two choices and the button, the summary needs room in large text too.
+      className="max-h-[min(100dvh,max(72dvh,28rem))] min-h-[42dvh]"
       onClose={() => !isSaving && props.onClose()}
       footer={
         <div className="space-y-4">
@@ -109,7 +111,7 @@ function useCheckResult(check: Promise<FlowCheck>): FlowCheck | null {
 }
 
 function ValidFlow(props: VerifySheetProps) {
-  const { summary, isReopened, isPaused, runsUntil, isEndless, onEndless } = props
+  const { summary, nodes, isReopened, isPaused, runsUntil, isEndless, onEndless } = props
   const { t } = useTranslation()
   const until =
     runsUntil !== null &&
@@ -124,12 +126,12 @@ function ValidFlow(props: VerifySheetProps) {
       </p>
       <section
         data-testid="logic-verify-summary"
-        className="space-y-2 rounded-lg border p-3 text-sm break-words"
+        className="space-y-3 rounded-lg border p-3 text-sm break-words"
       >
         <h3 className="text-label text-muted-foreground">{t("logic.what_it_does")}</h3>
-        {summary.map((line, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: two nodes can say the same.
-          <p key={index}>{line}</p>
+        <p>{summary}</p>
+        {nodes.map((node) => (
+          <NodeSummary key={node.id} {...node} />
         ))}
       </section>
       {isReopened && <p className="text-sm text-muted-foreground">{t("logic.saves_beside")}</p>}
@@ -145,6 +147,31 @@ function ValidFlow(props: VerifySheetProps) {
         />
       )}
     </>
+  )
+}
+
+function NodeSummary({ name, values, silent }: SettingsSummary) {
+  const { t } = useTranslation()
+  if (values.length === 0 && silent.length === 0) return null
+  return (
+    <div>
+      <h4 className="font-medium">{name}</h4>
+      {silent.length > 0 && (
+        <p className="text-warn">
+          {t("logic.summary.not_connected", "Sin conectar: {{inputs}}", {
+            inputs: silent.join(", "),
+          })}
+        </p>
+      )}
+      <dl className="gap-x-6 sm:grid sm:grid-cols-2">
+        {values.map(({ label, value }) => (
+          <div key={label} className="flex min-w-0 flex-wrap justify-between gap-x-4">
+            <dt className="text-muted-foreground">{label}</dt>
+            <dd className="tabular ml-auto min-w-0 wrap-anywhere">{value}</dd>
+          </div>
+        ))}
+      </dl>
+    </div>
   )
 }
 
@@ -164,7 +191,7 @@ function TargetChoice({ target, onTarget }: Pick<VerifySheetProps, "target" | "o
             aria-pressed={target === id}
             onClick={() => onTarget(id)}
             className={cn(
-              "flex min-h-12 items-center gap-2 rounded-lg border px-3 text-left text-sm",
+              "flex min-h-12 items-center gap-[8px] rounded-lg border px-[12px] text-left text-sm wrap-anywhere",
               target === id && "border-primary bg-accent text-accent-foreground",
             )}
           >

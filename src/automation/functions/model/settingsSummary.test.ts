@@ -1,5 +1,4 @@
 import { expect, it } from "vitest"
-import type { LogicPort } from "@/automation/flows"
 import { testNode, wire } from "@/automation/flows/testing"
 import { i18n } from "@/i18n"
 import { settingsSummary } from "./settingsSummary"
@@ -12,7 +11,7 @@ it.each([
     "logic.thermostat",
     { subtype: "dehumidifier", target: null, hysteresis: 2 },
     { target: number(25), hysteresis: number(1) },
-    "target 25 %RH · hysteresis (deadband) 2 %RH · not connected: humidity",
+    "target 25 %RH, hysteresis (deadband) 2 %RH",
   ],
   [
     "a day and a night that differ behind one field",
@@ -31,14 +30,19 @@ it.each([
     "recipients (tags) night, crew",
   ],
 ])("names what applies with %s", (_, capability, settings, properties, expected) => {
-  const inputs: Record<string, LogicPort["type"]> =
-    capability === "logic.thermostat" ? { sensor: "FLOAT", outside: "FLOAT" } : {}
-  const node = testNode("node", { capability, settings, inputs })
+  const node = testNode("node", { capability, settings })
   node.data.json_schema = { properties }
-  expect(settingsSummary(node, [], i18n.t).replaceAll("\u00a0", " ")).toBe(`node: ${expected}`)
+  const { values } = settingsSummary(node, [], i18n.t)
+  const text = values.map(({ label, value }) => `${label} ${value}`).join(", ")
+  expect(text.replaceAll("\u00a0", " ")).toBe(expected)
 })
 
-it("says nothing of a node that has nothing to set and all it needs", () => {
-  const node = testNode("relay", { capability: "device.relay.set", inputs: { in: "BOOLEAN" } })
-  expect(settingsSummary(node, [wire("timer", "relay")], i18n.t)).toBe("")
+it("names the inputs that nothing is wired to, where the node needs them", () => {
+  const node = testNode("dryer", {
+    capability: "logic.thermostat",
+    settings: { subtype: "dehumidifier" },
+    inputs: { sensor: "FLOAT", outside: "FLOAT" },
+  })
+  expect(settingsSummary(node, [], i18n.t).silent).toEqual(["humidity"])
+  expect(settingsSummary(node, [wire("meter", "dryer")], i18n.t).silent).toEqual([])
 })

@@ -12,12 +12,20 @@ function written(value: unknown, t: Translate): string {
   return String(value ?? "")
 }
 
-/** All that a node goes by, entered or not, and the inputs that tell it nothing. */
+export interface SettingsSummary {
+  id: string
+  name: string
+  /** All that it goes by, entered or not. */
+  values: { label: string; value: string }[]
+  /** Its inputs that nothing is wired to. */
+  silent: string[]
+}
+
 export function settingsSummary(
   { id, data }: LogicNode,
   edges: readonly LogicEdge[],
   t: Translate,
-): string {
+): SettingsSummary {
   const { label, capability_id, settings, json_schema, io } = data
   const properties = json_schema.properties ?? {}
   const applied = (key: string) => {
@@ -29,13 +37,13 @@ export function settingsSummary(
   const fields = fieldMetaOf(capability_id)
     ? fieldGroups(capability_id, settings.subtype, settings._mode).flatMap((group) => group.fields)
     : schemaFallbackFields(json_schema, capability_id)
-  const parts = fields
+  const values = fields
     .filter(({ key }) => key in properties)
     .map((field) => {
       // A field that sets day and night alike can stand for two values until it is used.
       const value = [...new Set(field.writes.map(applied))].join(" / ") || "—"
       const unit = field.unit && !field.unit.startsWith("HH:MM") ? `\u00a0${field.unit}` : ""
-      return `${t(tKey(field.label))} ${value}${unit}`
+      return { label: t(tKey(field.label)), value: `${value}${unit}` }
     })
 
   const isWired = (port: string) =>
@@ -45,9 +53,5 @@ export function settingsSummary(
     .filter((port) => port.id !== "outside" || settings.subtype === "free_cooling")
     .filter((port) => !isWired(port.id))
     .map((port) => portLabel(capability_id, port.id, settings.subtype, "in", t))
-  if (silent.length > 0) {
-    const inputs = silent.join(", ")
-    parts.push(t("logic.summary.not_connected", "sin conectar: {{inputs}}", { inputs }))
-  }
-  return parts.length > 0 ? `${label}: ${parts.join(" · ")}` : ""
+  return { id, name: label, values, silent }
 }
