@@ -24,7 +24,7 @@ async function request(method: string, path: string, body?: object) {
   return { status: response.status, body: await response.json() }
 }
 
-test("a saved flow switches its relay when the reading crosses the limit", async () => {
+test("a saved flow acts on its controller when the reading crosses the limit", async () => {
   const { id } = await steer.device(TENT)
   const node = (name: string, capability_id: string, settings: object) => ({
     id: name,
@@ -40,10 +40,16 @@ test("a saved flow switches its relay when the reading crosses the limit", async
       node("co2", "device.sensor.read", { device_id: id, entity_key: "co2_ppm" }),
       node("limit", "logic.compare", { subtype: "less_than", threshold: 700 }),
       node("valve", "device.relay.set", { device_id: id, entity_key: "out_2_state" }),
+      node("goal", "device.setpoint.set", {
+        device_id: id,
+        entity_key: "co2_setpoint",
+        value: 950,
+      }),
     ],
     connections: [
       { src_node: "co2", src_port: "out", dst_node: "limit", dst_port: "in" },
       { src_node: "limit", src_port: "out", dst_node: "valve", dst_port: "in" },
+      { src_node: "limit", src_port: "out", dst_node: "goal", dst_port: "in" },
     ],
   }
   expect((await request("POST", "/logic/automations", { ...flow, nodes: [] })).status).toBe(422)
@@ -51,7 +57,10 @@ test("a saved flow switches its relay when the reading crosses the limit", async
   expect((await request("POST", "/logic/automations", flow)).status).toBe(201)
 
   const isOpen = async () => (await request("GET", `/devices/${id}/output`)).body.states.out_2_state
+  const goal = async () => (await steer.device(TENT)).targets.co2_setpoint
   await vi.waitFor(async () => expect(await isOpen()).toBe(false))
+  expect(await goal()).toBe(900)
   await steer.setReadings(TENT, { co2_ppm: 600 })
   await vi.waitFor(async () => expect(await isOpen()).toBe(true))
+  await vi.waitFor(async () => expect(await goal()).toBe(950))
 })

@@ -104,11 +104,11 @@ function runFlow(
     if (!controller || signal === undefined) return
     const key = String(node.settings.entity_key)
     if (node.capability_id === "device.setpoint.set") {
-      // A number is the new value itself; a switch says when the entered one is set.
-      const { value } = node.settings as Values
-      const wanted = typeof signal === "boolean" && value != null ? signal && value : signal
       const target = controller.targets[key]
-      if (typeof wanted === typeof target && wanted !== target) {
+      // A switch says when the entered number is set, and turns what is a switch itself.
+      const isCue = signal === true && typeof target !== "boolean"
+      const wanted = isCue ? (node.settings as Values).value : signal
+      if (wanted !== undefined && typeof wanted === typeof target && wanted !== target) {
         writeSettings(world, controller, { [key]: wanted })
       }
       return
