@@ -48,7 +48,7 @@ export function NotifyGroupPicker(props: NotifyGroupPickerProps) {
           </option>
         ))}
       </select>
-      {options?.length === 0 && (
+      {!value && options?.length === 0 && (
         <Button asChild variant="link" className="px-0">
           <Link to="/settings?section=notifications">
             {t("settings.notification_alerts.create", "Crear aviso")}
