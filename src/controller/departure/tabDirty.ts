@@ -12,15 +12,13 @@ import {
   useLightForm,
 } from "@/controller/fields"
 import type { DashboardTabId } from "@/controller/panel"
-import { receivedSlice, type SetpointDocument, type SetpointPatch } from "@/controller/setpoint"
+import type { SetpointDocument } from "@/controller/setpoint"
 
 type Form = Pick<
   StoreApi<{
     isDirty: boolean
-    hasRemoteUpdatePending: boolean
     failedStamp: number | undefined
-    noteTargets(targets: SetpointDocument["targets"]): void
-    hydrateReported(values: SetpointPatch): void
+    isWaitingFor(document: SetpointDocument): boolean
   }>,
   "getState" | "subscribe"
 >
@@ -71,24 +69,12 @@ function followForms(deviceId: string, tab: DashboardTabId, look: () => void): (
   }
 }
 
-export const isAnyTabDirty = (deviceId: string): boolean =>
-  (Object.keys(FORMS) as DashboardTabId[]).some((tab) => isTabDirty(deviceId, tab))
+const findTab = (isWanted: (tab: DashboardTabId) => boolean) =>
+  (Object.keys(FORMS) as DashboardTabId[]).find(isWanted)
 
-/**
- * The tab with a change that the controller hasn't taken. Those that aren't shown learn only here
- * what it reports and what others asked for.
- */
-export function findWaitingTab(
-  deviceId: string,
-  document: SetpointDocument,
-): DashboardTabId | undefined {
-  const reported = receivedSlice(document, Object.keys(document.reported_targets ?? {}))
-  return (Object.keys(FORMS) as DashboardTabId[]).find((tab) =>
-    FORMS[tab].some((formOf) => {
-      const form = formOf(deviceId)
-      form.getState().noteTargets(document.targets)
-      form.getState().hydrateReported(reported)
-      return form.getState().hasRemoteUpdatePending
-    }),
-  )
-}
+export const isAnyTabDirty = (deviceId: string): boolean =>
+  findTab((tab) => isTabDirty(deviceId, tab)) !== undefined
+
+/** The tab with a change that the controller hasn't taken, by what was last read of it. */
+export const findWaitingTab = (deviceId: string, document: SetpointDocument) =>
+  findTab((tab) => FORMS[tab].some((formOf) => formOf(deviceId).getState().isWaitingFor(document)))

@@ -67,6 +67,7 @@ export const useExitsForm = createDeviceStoreCache((deviceId) => {
         for (const state of states()) state.noteTargets(targets)
         refresh()
       },
+      isWaitingFor: (document) => states().some((state) => state.isWaitingFor(document)),
       markClean() {
         for (const state of states()) state.markClean()
         refresh()

@@ -1,7 +1,7 @@
 import { create, type StoreApi, type UseBoundStore } from "zustand"
 import { createJSONStorage, persist } from "zustand/middleware"
 import { stateStorage } from "@/core/storage"
-import type { SetpointPatch, SetpointValue, Targets } from "./model/document"
+import type { SetpointDocument, SetpointPatch, SetpointValue, Targets } from "./model/document"
 import {
   discard,
   endSave,
@@ -41,6 +41,8 @@ export interface FormActions<V extends object> {
   hydrateReported(values: Partial<V>): void
   /** Takes note of what was last asked for, which may be another person's change. */
   noteTargets(targets: Targets): void
+  /** Whether the controller still has to take a change, by a document that the form wasn't told of. */
+  isWaitingFor(document: SetpointDocument): boolean
   markClean(): void
   markCleanIfUnchanged(stamp: number): void
   getSaveSnapshot(values: Partial<V>): SaveSnapshot
@@ -82,6 +84,9 @@ export function createFormStore<V extends object>(
     } as Partial<State>
   }
 
+  const withTarget = (targets: Targets) => (setting: Setting, key: string) =>
+    key in targets ? { ...setting, held: targets[key] ?? undefined } : setting
+
   const startFrom = (values: Fields) =>
     change((setting, key) => discard(setting, key in values ? values[key] : initial[key]))
 
@@ -117,11 +122,10 @@ export function createFormStore<V extends object>(
         if (!receivedOnly) return get().reset(values)
         set(change((setting, key) => report(setting, (values as Fields)[key])))
       },
-      noteTargets: (targets) =>
-        set(
-          change((setting, key) =>
-            key in targets ? { ...setting, held: targets[key] ?? undefined } : setting,
-          ),
+      noteTargets: (targets) => set(change(withTarget(targets))),
+      isWaitingFor: ({ targets, reported_targets: reported = {} }) =>
+        [...settings].some(([key, setting]) =>
+          isUnconfirmed(report(withTarget(targets)(setting, key), reported[key] ?? undefined)),
         ),
       markClean: () => set(change((setting) => discard(setting, shown(setting)))),
       markCleanIfUnchanged(stamp) {

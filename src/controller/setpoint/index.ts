@@ -13,7 +13,6 @@ export {
 } from "./formStore"
 export {
   commandIdsOf,
-  receivedSlice,
   type SetpointDocument,
   type SetpointPatch,
   type SetpointValue,
