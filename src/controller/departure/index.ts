@@ -1,3 +1,3 @@
-export { findWaitingTab, isAnyTabDirty, isTabDirty } from "./tabDirty"
+export { findDirtyTab, findWaitingTab, isTabDirty } from "./tabDirty"
 export { useDeparture } from "./useDeparture"
 export { useLeaveQuestion } from "./useLeaveQuestion"

@@ -72,8 +72,8 @@ function followForms(deviceId: string, tab: DashboardTabId, look: () => void): (
 const findTab = (isWanted: (tab: DashboardTabId) => boolean) =>
   (Object.keys(FORMS) as DashboardTabId[]).find(isWanted)
 
-export const isAnyTabDirty = (deviceId: string): boolean =>
-  findTab((tab) => isTabDirty(deviceId, tab)) !== undefined
+/** The tab with an edit that isn't stored yet. */
+export const findDirtyTab = (deviceId: string) => findTab((tab) => isTabDirty(deviceId, tab))
 
 /** The tab with a change that the controller hasn't taken, by what was last read of it. */
 export const findWaitingTab = (deviceId: string, document: SetpointDocument) =>

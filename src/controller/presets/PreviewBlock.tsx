@@ -1,5 +1,5 @@
 import { toast } from "sonner"
-import { isAnyTabDirty } from "@/controller/departure"
+import { findDirtyTab } from "@/controller/departure"
 import { recordActivity } from "@/core/activity"
 import { Button } from "@/core/ui"
 import { useTranslation } from "@/i18n"
@@ -27,13 +27,13 @@ export function PreviewBlock(props: PreviewBlockProps) {
   async function apply() {
     const { payload } = preset
     if (!payload) return
-    if (isAnyTabDirty(deviceId)) {
-      toast.error(
-        t(
-          "velkor_fan.general.preset_local_draft",
-          "Save or discard your device edits before applying a preset.",
-        ),
+    const dirty = findDirtyTab(deviceId)
+    if (dirty) {
+      const advice = t(
+        "velkor_fan.general.preset_local_draft",
+        "Save or discard your device edits before applying a preset.",
       )
+      toast.error(`${t(`velkor_fan.tabs.${dirty}`)}: ${advice}`)
       return
     }
     const done = await run({
