@@ -79,6 +79,31 @@ describe("saving a setpoint", () => {
     expect(error).toHaveBeenCalledWith(expect.stringContaining(message))
     expect(sent).not.toHaveBeenCalled()
   })
+
+  it.each([
+    [900, true],
+    [800, false],
+  ])("counts as saved after a lost answer when the service holds it: %s", async (held, isSaved) => {
+    const data = { targets: { co2_setpoint: held } }
+    client.defaults.adapter = async (config) => {
+      return { data, status: 200, statusText: "", headers: {}, config }
+    }
+    const lost = { ...options, updateFn: () => Promise.reject(new Error("timeout of 1 ms")) }
+    const save = saveSetpoint(cache, "d1", { co2_setpoint: 900 }, lost)
+    if (isSaved) await save
+    else await expect(save).rejects.toThrow("timeout")
+  })
+
+  it("keeps what was read while a save that then failed was on its way", async () => {
+    const read = { targets: { co2_setpoint: 700 }, reported_targets: { co2_setpoint: 700 } }
+    const updateFn = async () => {
+      cache.setQueryData(setpointKey("d1"), read)
+      throw new Error("Controller is gone")
+    }
+    const save = saveSetpoint(cache, "d1", { co2_setpoint: 900 }, { ...options, updateFn })
+    await expect(save).rejects.toThrow()
+    expect(cached()).toEqual(read)
+  })
 })
 
 it.each([

@@ -123,6 +123,13 @@ function showFailure(error: unknown, fallback: string): void {
   )
 }
 
+/** Whether the service holds the values all the same. */
+const isHeld = (deviceId: string, patch: SetpointPatch): Promise<boolean> =>
+  fetchSetpoint(deviceId).then(
+    ({ targets }) => Object.entries(patch).every(([key, value]) => targets[key] === value),
+    () => false,
+  )
+
 export async function saveSetpoint(
   cache: QueryClient,
   deviceId: string,
@@ -134,18 +141,26 @@ export async function saveSetpoint(
   const keys = Object.keys(patch)
   live.freeze(keys)
   let previous: SetpointDocument | undefined
+  let expected: SetpointDocument | undefined
   try {
     // A read already on its way would lay the old values over the ones written here.
     await cache.cancelQueries({ queryKey })
     previous = cache.getQueryData<SetpointDocument>(queryKey)
     if (previous) {
-      cache.setQueryData(queryKey, { ...previous, targets: { ...previous.targets, ...patch } })
+      const targets = { ...previous.targets, ...patch }
+      expected = cache.setQueryData<SetpointDocument>(queryKey, { ...previous, targets })
     }
     validate(patch, options)
-    await options.updateFn(deviceId, patch)
+    await options.updateFn(deviceId, patch).catch(async (error) => {
+      // A lost answer doesn't tell whether the service acted.
+      if (!isNetworkError(error) || !(await isHeld(deviceId, patch))) throw error
+    })
     toast.success(options.successMessage)
   } catch (error) {
-    if (previous) cache.setQueryData(queryKey, previous)
+    // What was read since is newer than both.
+    if (previous && cache.getQueryData(queryKey) === expected) {
+      cache.setQueryData(queryKey, previous)
+    }
     showFailure(error, options.errorFallback)
     throw error
   } finally {

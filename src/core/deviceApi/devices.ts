@@ -69,6 +69,8 @@ export async function putDeviceSetpoint(
   deviceId: string,
   changes: object,
 ): Promise<SetpointAnswer> {
-  const { data } = await client.put(`${devicePath(deviceId)}/setpoint`, changes)
+  const path = `${devicePath(deviceId)}/setpoint`
+  // The browser holds back every read of this address until the answer is there or given up.
+  const { data } = await client.put(path, changes, { timeout: 15_000 })
   return data
 }
