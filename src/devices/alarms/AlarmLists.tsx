@@ -9,7 +9,7 @@ import { EmptyState, ErrorState, Notice, Spinner } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import { AlarmItem } from "./AlarmItem"
 import { type DeviceAlarm, type DeviceAlarmPage, groupAlarmsByDay } from "./model/alarm"
-import { deviceAlarmQueries } from "./queries"
+import { deviceAlarmQueries, isUnacknowledged } from "./queries"
 
 const HEADING = { weekday: "short", day: "numeric", month: "short", year: "numeric" } as const
 
@@ -75,11 +75,12 @@ function useAcknowledge(deviceId: string) {
       toast.success(t("alarms.acked", "Alarm acknowledged"))
       return refresh()
     },
-    onError: (error) => {
+    onError: async (error, alarmId) => {
       logger.error("[DeviceAlarmsSheet] ack failed:", error)
-      toast.error(t("alarms.ack_failed", "Could not acknowledge alarm"))
-      // A lost answer doesn't tell whether the service acted.
       void refresh()
+      // A lost answer doesn't tell whether the service acted.
+      const isOpen = await isUnacknowledged(deviceId, alarmId).catch(() => true)
+      if (isOpen) toast.error(t("alarms.ack_failed", "Could not acknowledge alarm"))
     },
   })
   return { acknowledge: mutate, acking: isPending ? variables : undefined }

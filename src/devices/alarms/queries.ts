@@ -10,6 +10,11 @@ function readAlarms(deviceId: string, params: AlarmListParams): Promise<DeviceAl
   return inTurn(async () => toAlarmPage(await getDeviceAlarms(deviceId, params)))
 }
 
+export async function isUnacknowledged(deviceId: string, alarmId: string): Promise<boolean> {
+  const { items } = await readAlarms(deviceId, { active_only: true })
+  return items.some(({ id, acknowledged_at }) => id === alarmId && !acknowledged_at)
+}
+
 export const deviceAlarmQueries = {
   ofDevice: (deviceId: string) => ["device-alarms", deviceId] as const,
   active: (deviceId: string) =>
