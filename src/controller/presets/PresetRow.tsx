@@ -2,7 +2,7 @@ import { Pencil, X } from "lucide-react"
 import { type Ref, useLayoutEffect, useRef, useState } from "react"
 import { useEscapeKey } from "@/controller/panel"
 import { useUnsaved } from "@/core/navigation"
-import { Badge, Button, cn, InfoPopover, Input } from "@/core/ui"
+import { Badge, Button, ConfirmDialog, cn, InfoPopover, Input } from "@/core/ui"
 import { type TextKey, useTranslation } from "@/i18n"
 import type { ControllerPreset } from "./api"
 import type { PresetState } from "./model/delivery"
@@ -36,7 +36,7 @@ interface PresetRowProps {
   onPreview(): void
   /** False when the service kept the old name. */
   onRename(name: string): Promise<boolean>
-  onDelete(): void
+  onDelete(): Promise<void>
 }
 
 export function PresetRow(props: PresetRowProps) {
@@ -61,6 +61,7 @@ function PresetLine(props: PresetRowProps & { pencil: Ref<HTMLButtonElement>; on
   const { preset, state, canDelete, busy, selected, onPreview, onEdit, onDelete } = props
   const { t } = useTranslation()
   const labelOf = useIgnoredFieldLabel()
+  const [isAsking, setAsking] = useState(false)
   const ignored = preset.ignored_fields ?? []
   return (
     <li
@@ -122,11 +123,20 @@ function PresetLine(props: PresetRowProps & { pencil: Ref<HTMLButtonElement>; on
             aria-label={t("velkor_fan.general.preset_delete", "Delete")}
             data-testid={`preset-delete-${preset.id}`}
             disabled={busy}
-            onClick={onDelete}
+            onClick={() => setAsking(true)}
           >
             <X aria-hidden="true" />
           </Button>
         )}
+        <ConfirmDialog
+          destructive
+          open={isAsking}
+          onOpenChange={setAsking}
+          title={t("rooms.delete_confirm", { name: preset.name })}
+          confirmLabel={t("velkor_fan.general.preset_delete", "Delete")}
+          cancelLabel={t("velkor_fan.general.cancel", "Cancel")}
+          onConfirm={onDelete}
+        />
       </div>
     </li>
   )
