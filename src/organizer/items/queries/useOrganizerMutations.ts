@@ -14,6 +14,7 @@ import {
   toTaskInput,
   toTaskPatch,
 } from "./model/payloads"
+import { updateNote } from "./updateNote"
 
 export interface TaskUpdate {
   taskId: string
@@ -80,11 +81,9 @@ export function useOrganizerMutations(successAt: ToasterProps["position"] = "bot
       "organizer.note_created",
       { once: true, successAt },
     ),
-    noteUpdateMutation: useNotedMutation(
-      (store, { noteId, payload }: { noteId: string; payload: Partial<NotePayload> }) =>
-        store.notes.update(noteId, payload),
-      "organizer.note_update_error",
-    ),
+    noteUpdateMutation: useNotedMutation(updateNote, "organizer.note_update_error", undefined, {
+      once: true,
+    }),
     noteDeleteMutation: useNotedMutation(
       (store, noteId: string) => store.notes.delete(noteId),
       "organizer.note_delete_error",

@@ -124,6 +124,23 @@ it("saves a note's new title without undoing what another window wrote into it",
   })
 })
 
+it.each([
+  { change: "rewrites", theirs: "Mites, sprayed" },
+  { change: "deletes", theirs: null },
+])("keeps what is typed while another window $change the note", async ({ theirs }) => {
+  const store = (await getOpenOrganizer())!
+  const { id } = await store.notes.create({ content: "Mites" })
+  show("notes")
+  fireEvent.click(await screen.findByTestId("note-edit-btn"))
+  type("note-content-input", "Mites, also in tent 3")
+  await (theirs ? store.notes.update(id, { content: theirs }) : store.notes.delete(id))
+  fireEvent.click(screen.getByTestId("note-submit"))
+  fireEvent.click(screen.getByTestId("note-submit"))
+  await waitFor(() => expect(screen.queryByTestId("note-submit")).toBeNull())
+  const kept = (await store.notes.list()).map(({ content }) => content).sort()
+  expect(kept).toEqual(["Mites, also in tent 3", theirs].filter(Boolean))
+})
+
 it("deletes one task when its button is pressed twice", async () => {
   const failure = vi.spyOn(toast, "error")
   const store = (await getOpenOrganizer())!

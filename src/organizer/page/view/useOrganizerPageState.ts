@@ -57,14 +57,11 @@ export function useOrganizerPageState(tab: OrganizerTab) {
     const payload = notePayloadOf(form)
     const { editing } = form
     if (!payload) return void toast.error(t("organizer.note_required"))
-    if (!editing) await mutations.noteCreateMutation.mutateAsync(payload)
-    else {
-      // Writing back what nobody changed here would undo another window's change.
-      const title = payload.title === editing.title ? undefined : payload.title
-      const content = payload.content === editing.content ? undefined : payload.content
-      const update = { noteId: editing.note_id, payload: { title, content } }
-      await mutations.noteUpdateMutation.mutateAsync(update)
-    }
+    const isUpdated =
+      editing &&
+      (await mutations.noteUpdateMutation.mutateAsync({ opened: editing, written: payload }))
+    // Beside what another window made of the note, so that neither is lost.
+    if (!isUpdated) await mutations.noteCreateMutation.mutateAsync(payload)
     finish(form)
   }
 
