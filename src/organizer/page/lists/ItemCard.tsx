@@ -46,7 +46,12 @@ export function ItemCard(props: ItemCardProps) {
       </div>
       <div className="flex items-center gap-3">
         {badge}
-        <DeleteButton testId={`${kind}-delete-btn`} label={deleteLabel} onDelete={onDelete} />
+        <DeleteButton
+          testId={`${kind}-delete-btn`}
+          label={deleteLabel}
+          name={name}
+          onDelete={onDelete}
+        />
       </div>
     </li>
   )

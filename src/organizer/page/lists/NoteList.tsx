@@ -49,10 +49,11 @@ interface NoteCardProps extends Pick<NoteListProps, "onEdit" | "onDelete"> {
 const NoteCard = memo(({ note, labels = [], onEdit, onDelete }: NoteCardProps) => {
   const { t, i18n } = useTranslation()
   const target = { kind: "note", id: note.note_id } as const
+  const name = note.title || note.content
   const created = new Date(note.created_at)
   return (
     <li
-      aria-label={note.title || note.content}
+      aria-label={name}
       data-testid="note-card"
       data-note-id={note.note_id}
       className="grid gap-2 rounded-2xl border bg-card pt-4 pr-1.5 pb-1 pl-4"
@@ -91,6 +92,7 @@ const NoteCard = memo(({ note, labels = [], onEdit, onDelete }: NoteCardProps) =
           <DeleteButton
             testId="note-delete-btn"
             label={t("organizer.delete_note")}
+            name={name}
             onDelete={() => onDelete(note.note_id)}
           />
         </div>

@@ -1,6 +1,7 @@
 import { Trash2 } from "lucide-react"
-import { type ComponentProps, type MouseEvent, useState } from "react"
-import { Button } from "@/core/ui"
+import { type ComponentProps, useState } from "react"
+import { Button, ConfirmDialog } from "@/core/ui"
+import { useTranslation } from "@/i18n"
 
 type IconButtonProps = Omit<ComponentProps<typeof Button>, "aria-label"> & { label: string }
 
@@ -11,28 +12,31 @@ export function IconButton({ label, ...rest }: IconButtonProps) {
 interface DeleteButtonProps {
   testId: string
   label: string
+  /** What is deleted: a neighbour's button is easily pressed. */
+  name: string
   /** The promise is broken when nothing was deleted. */
   onDelete: () => Promise<unknown>
 }
 
-export function DeleteButton({ testId, label, onDelete }: DeleteButtonProps) {
-  const [isDeleting, setDeleting] = useState(false)
-
-  async function press({ detail: pressesInARow }: MouseEvent) {
-    // The next card has moved up under the finger, and nobody meant that one.
-    if (pressesInARow > 1) return
-    setDeleting(true)
-    await onDelete().catch(() => setDeleting(false))
-  }
-
+export function DeleteButton({ testId, label, name, onDelete }: DeleteButtonProps) {
+  const { t } = useTranslation()
+  const [isAsking, setAsking] = useState(false)
   return (
-    <IconButton
-      data-testid={testId}
-      label={label}
-      disabled={isDeleting}
-      onClick={(event) => void press(event)}
-    >
-      <Trash2 aria-hidden />
-    </IconButton>
+    <>
+      <IconButton data-testid={testId} label={label} onClick={() => setAsking(true)}>
+        <Trash2 aria-hidden />
+      </IconButton>
+      <ConfirmDialog
+        destructive
+        open={isAsking}
+        onOpenChange={setAsking}
+        title={t("organizer.timeline_delete_confirm")}
+        description={<span className="line-clamp-3 wrap-anywhere">{name}</span>}
+        confirmLabel={t("organizer.timeline_action_delete")}
+        cancelLabel={t("organizer.timeline_action_cancel")}
+        onConfirm={onDelete}
+        failureText={null}
+      />
+    </>
   )
 }

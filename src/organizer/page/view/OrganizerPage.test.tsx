@@ -141,17 +141,24 @@ it.each([
   expect(kept).toEqual(["Mites, also in tent 3", theirs].filter(Boolean))
 })
 
-it("deletes one task when its button is pressed twice", async () => {
+it("deletes one task, once that is confirmed, however often its buttons are pressed", async () => {
   const failure = vi.spyOn(toast, "error")
   const store = (await getOpenOrganizer())!
   for (const name of ["First", "Second"]) {
     await store.tasks.create({ name, description: "Water", due_at: new Date() })
   }
   show()
-  fireEvent.click((await screen.findAllByTestId("task-delete-btn"))[0]!, { detail: 1 })
-  fireEvent.click(screen.getAllByTestId("task-delete-btn")[0]!, { detail: 2 })
+  const [card] = await screen.findAllByTestId("task-card")
+  const bin = within(card!).getByTestId("task-delete-btn")
+  fireEvent.click(bin)
+  fireEvent.click(bin)
+  const question = await screen.findByRole("alertdialog")
+  expect(question.textContent).toContain(card!.getAttribute("aria-label"))
+  expect(await store.tasks.list()).toHaveLength(2)
+  const confirm = within(question).getByRole("button", { name: "Delete" })
+  fireEvent.click(confirm)
+  fireEvent.click(confirm)
   await waitFor(() => expect(screen.getAllByTestId("task-card")).toHaveLength(1))
-  fireEvent.click(screen.getByTestId("task-delete-btn"), { detail: 2 })
   expect(await store.tasks.list()).toHaveLength(1)
   expect(failure).not.toHaveBeenCalled()
 })
