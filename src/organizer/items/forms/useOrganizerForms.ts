@@ -1,4 +1,7 @@
-import { useCallback, useEffect, useMemo, useState } from "react"
+import { useCallback, useEffect, useMemo, useRef, useState } from "react"
+import { isNativeRuntime } from "@/core/platform"
+import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { kvStorage } from "@/core/storage"
 import type { OrganizerNoteView } from "@/organizer/items/queries"
 
 export interface TaskForm {
@@ -35,8 +38,20 @@ export interface FormDialog<Form> {
   finish: (saved: Form) => void
 }
 
-function useFormDialog<Form>(empty: Form, tab: string): FormDialog<Form> {
-  const [{ open, form }, setDialog] = useState({ open: false, form: empty })
+function useFormDialog<Form>(kind: string, empty: Form, tab: string): FormDialog<Form> {
+  const owner = ownerKeyOfUser(useAuthStore(({ user }) => user))
+  const key = `caldrimo-organizer-draft:${owner}:${kind}`
+  const [{ open, form }, setDialog] = useState(() => {
+    const kept = kvStorage.get<Form>(key)
+    return { open: kept !== null, form: { ...empty, ...kept } as Form }
+  })
+  useEffect(() => {
+    // A phone may end the app behind a call, and the next start opens what was being written. In a
+    // browser, another tab would open it too.
+    if (!open || !isNativeRuntime()) return
+    kvStorage.set(key, form)
+    return () => kvStorage.remove(key)
+  }, [open, form, key])
   const change = useCallback(
     (fields: Partial<Form>) =>
       setDialog(({ open, form }) => ({ open, form: { ...form, ...fields } })),
@@ -51,9 +66,12 @@ function useFormDialog<Form>(empty: Form, tab: string): FormDialog<Form> {
     (saved: Form) => setDialog((now) => (now.form === saved ? { open: false, form: empty } : now)),
     [empty],
   )
-  // The way back leads to another tab, also under an open dialog.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it belongs to the tab where it was opened
-  useEffect(() => hide, [tab, hide])
+  const shownTab = useRef(tab)
+  useEffect(() => {
+    // The way back leads to another tab, also under an open dialog.
+    if (shownTab.current !== tab) hide()
+    shownTab.current = tab
+  }, [tab, hide])
   return useMemo(
     () => ({ open, form, change, show, hide, finish }),
     [open, form, change, show, hide, finish],
@@ -68,8 +86,8 @@ export interface OrganizerForms {
 
 export function useOrganizerForms(tab: string): OrganizerForms {
   return {
-    task: useFormDialog(NO_TASK, tab),
-    event: useFormDialog(NO_EVENT, tab),
-    note: useFormDialog(NO_NOTE, tab),
+    task: useFormDialog("task", NO_TASK, tab),
+    event: useFormDialog("event", NO_EVENT, tab),
+    note: useFormDialog("note", NO_NOTE, tab),
   }
 }

@@ -1,3 +1,4 @@
+import { Capacitor } from "@capacitor/core"
 import { act, cleanup, fireEvent, render, screen, waitFor, within } from "@testing-library/react"
 import { createMemoryRouter, RouterProvider } from "react-router"
 import { toast } from "sonner"
@@ -139,6 +140,26 @@ it.each([
   await waitFor(() => expect(screen.queryByTestId("note-submit")).toBeNull())
   const kept = (await store.notes.list()).map(({ content }) => content).sort()
   expect(kept).toEqual(["Mites, also in tent 3", theirs].filter(Boolean))
+})
+
+it("opens what was being written when the phone ended the app, until it is closed", async () => {
+  vi.spyOn(Capacitor, "isNativePlatform").mockReturnValue(true)
+  show("notes")
+  fireEvent.click(await screen.findByTestId("add-note-btn"))
+  type("note-content-input", "Mites on the third tent")
+  const disk = { ...localStorage }
+  cleanup()
+  for (const [key, text] of Object.entries(disk)) localStorage.setItem(key, text)
+
+  show("notes")
+  const kept = await screen.findByTestId("note-content-input")
+  expect(kept).toHaveProperty("value", "Mites on the third tent")
+  fireEvent.click(screen.getByTestId("note-submit"))
+  await waitFor(() => expect(screen.queryByTestId("note-submit")).toBeNull())
+  cleanup()
+  show("notes")
+  await screen.findByTestId("note-card")
+  expect(screen.queryByTestId("note-submit")).toBeNull()
 })
 
 it("deletes one task, once that is confirmed, however often its buttons are pressed", async () => {
