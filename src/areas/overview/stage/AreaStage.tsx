@@ -1,5 +1,6 @@
 import { Tent } from "lucide-react"
 import { memo } from "react"
+import { useOnlineStatus } from "@/core/platform"
 import { cn, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { AreaStagePager, type AreaStagePagerProps } from "./AreaStagePager"
@@ -36,9 +37,26 @@ export const AreaStage = memo(function AreaStage(props: AreaStageProps) {
       ) : (
         <Backdrop isLoading={isLoading} />
       )}
+      <OfflineNotice />
     </section>
   )
 })
+
+/** Over the picture: a line of its own would push the relays away from under a finger. */
+function OfflineNotice() {
+  const { t } = useTranslation()
+  const { isOnlineStable } = useOnlineStatus()
+  return (
+    !isOnlineStable && (
+      <p
+        role="status"
+        className="absolute inset-x-2 bottom-2 z-10 rounded-xl border border-warn/40 bg-card px-3 py-2 text-sm"
+      >
+        {t("common.offline")}
+      </p>
+    )
+  )
+}
 
 function Backdrop({ isLoading }: { isLoading: boolean }) {
   return (
