@@ -26,8 +26,12 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   await page.evaluate(() => history.back())
   await page.getByTestId("prov-leave").getByRole("button", { name: "Stay" }).click()
   await page.locator("[data-stage=waitProvision][data-status=running]").waitFor()
+  // The phone ends the app behind a call: the set-up goes on where it was.
   await page.reload()
-  await page.getByRole("button", { name: "Open Velkor catalog" }).waitFor()
+  await page.locator("[data-stage=waitProvision][data-status=running]").waitFor({ timeout: 30_000 })
+  await page.evaluate(() => history.back())
+  await page.getByTestId("prov-leave").getByRole("button", { name: "Leave" }).click()
+  await page.getByRole("button", { name: "Add device" }).first().click()
 
   await reachController(page)
   const help = page.getByTestId("prov-error-help")

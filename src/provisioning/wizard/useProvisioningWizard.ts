@@ -1,10 +1,37 @@
-import { useMemo, useReducer } from "react"
+import { useEffect, useMemo, useReducer } from "react"
+import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { kvStorage } from "@/core/storage"
 import { DEFAULT_MODEL, findProvisionableModel } from "@/provisioning/accessPoint"
 import type { MicroStages } from "@/provisioning/registration"
-import { INITIAL_WIZARD, type ProvisioningConfig, provisioningReducer } from "./model/wizardState"
+import {
+  INITIAL_WIZARD,
+  type ProvisioningConfig,
+  type ProvisioningWizardState,
+  provisioningReducer,
+} from "./model/wizardState"
+
+/**
+ * Once the controller has left for the home's Wi-Fi, only this set-up knows how to claim it. A phone
+ * may end the app meanwhile: the next opening goes on there.
+ */
+function useKeptWizard() {
+  const owner = ownerKeyOfUser(useAuthStore(({ user }) => user))
+  const key = `caldrimo-set-up:${owner}`
+  const wizard = useReducer(provisioningReducer, null, () => ({
+    ...INITIAL_WIZARD,
+    ...kvStorage.get<ProvisioningWizardState>(key),
+  }))
+  const [state] = wizard
+  useEffect(() => {
+    if (state.step < 4) return
+    kvStorage.set(key, state)
+    return () => kvStorage.remove(key)
+  }, [state, key])
+  return wizard
+}
 
 export function useProvisioningWizard() {
-  const [state, dispatch] = useReducer(provisioningReducer, INITIAL_WIZARD)
+  const [state, dispatch] = useKeptWizard()
   const actions = useMemo(
     () => ({
       nextStep: () => dispatch({ type: "NEXT_STEP" }),
@@ -20,7 +47,7 @@ export function useProvisioningWizard() {
       setMicroStages: (stages: MicroStages) => dispatch({ type: "SET_MICRO_STAGES", stages }),
       reset: () => dispatch({ type: "RESET" }),
     }),
-    [],
+    [dispatch],
   )
   const selectedModel = findProvisionableModel(state.selectedModelId) ?? DEFAULT_MODEL
   return { ...state, ...actions, selectedModel, ssidPrefix: selectedModel.ssidPrefix }
