@@ -20,23 +20,26 @@ interface DeleteButtonProps {
 
 export function DeleteButton({ testId, label, name, onDelete }: DeleteButtonProps) {
   const { t } = useTranslation()
-  const [isAsking, setAsking] = useState(false)
+  // Drawn from the first press on: a question for each card would hold up the whole list.
+  const [isAsking, setAsking] = useState<boolean>()
   return (
     <>
       <IconButton data-testid={testId} label={label} onClick={() => setAsking(true)}>
         <Trash2 aria-hidden />
       </IconButton>
-      <ConfirmDialog
-        destructive
-        open={isAsking}
-        onOpenChange={setAsking}
-        title={t("organizer.timeline_delete_confirm")}
-        description={<span className="line-clamp-3 wrap-anywhere">{name}</span>}
-        confirmLabel={t("organizer.timeline_action_delete")}
-        cancelLabel={t("organizer.timeline_action_cancel")}
-        onConfirm={onDelete}
-        failureText={null}
-      />
+      {isAsking !== undefined && (
+        <ConfirmDialog
+          destructive
+          open={isAsking}
+          onOpenChange={setAsking}
+          title={t("organizer.timeline_delete_confirm")}
+          description={<span className="line-clamp-3 wrap-anywhere">{name}</span>}
+          confirmLabel={t("organizer.timeline_action_delete")}
+          cancelLabel={t("organizer.timeline_action_cancel")}
+          onConfirm={onDelete}
+          failureText={null}
+        />
+      )}
     </>
   )
 }
