@@ -2,6 +2,7 @@ import { FileCheck2 } from "lucide-react"
 import { useState } from "react"
 import { toast } from "sonner"
 import { logger } from "@/core/log"
+import { hasNetwork } from "@/core/platform"
 import { useAuthStore } from "@/core/session"
 import { useTermsGateStore } from "@/core/terms"
 import { Button } from "@/core/ui"
@@ -52,7 +53,7 @@ export function TermsReacceptModal() {
       useTermsGateStore.getState().reset()
       return
     }
-    toast.error(t("common.logout_error", "No se pudo cerrar la sesión. Intentá de nuevo."))
+    toast.error(t(hasNetwork() ? "common.logout_error" : "common.offline"))
     setRunning(null)
   }
 

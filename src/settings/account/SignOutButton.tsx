@@ -1,11 +1,18 @@
 import { LogOut } from "lucide-react"
 import { useState } from "react"
+import { hasNetwork } from "@/core/platform"
 import { useAuthStore } from "@/core/session"
 import { Button, ConfirmDialog } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
 async function signOut() {
   if (!(await useAuthStore.getState().logoutGlobal())) throw new Error("sign-out-refused")
+}
+
+/** Drawn when it has failed, so that it tells what is the matter then. */
+function SignOutFailure() {
+  const { t } = useTranslation()
+  return t(hasNetwork() ? "common.logout_error" : "common.offline")
 }
 
 export function SignOutButton() {
@@ -29,7 +36,7 @@ export function SignOutButton() {
         cancelLabel={t("common.back", "Back")}
         destructive
         onConfirm={signOut}
-        failureText={t("common.logout_error", "No se pudo cerrar la sesión. Intentá de nuevo.")}
+        failureText={<SignOutFailure />}
       />
     </div>
   )
