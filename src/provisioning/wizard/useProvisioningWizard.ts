@@ -1,32 +1,33 @@
 import { useEffect, useMemo, useReducer } from "react"
+import { isNativeRuntime } from "@/core/platform"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { kvStorage } from "@/core/storage"
 import { DEFAULT_MODEL, findProvisionableModel } from "@/provisioning/accessPoint"
 import type { MicroStages } from "@/provisioning/registration"
 import {
-  INITIAL_WIZARD,
+  type KeptSetUp,
   type ProvisioningConfig,
-  type ProvisioningWizardState,
   provisioningReducer,
+  startWizard,
 } from "./model/wizardState"
 
 /**
  * Once the controller has left for the home's Wi-Fi, only this set-up knows how to claim it. A phone
- * may end the app meanwhile: the next opening goes on there.
+ * may end the app meanwhile: the next opening goes on there. In a browser, another tab would too.
  */
 function useKeptWizard() {
   const owner = ownerKeyOfUser(useAuthStore(({ user }) => user))
   const key = `caldrimo-set-up:${owner}`
-  const wizard = useReducer(provisioningReducer, null, () => ({
-    ...INITIAL_WIZARD,
-    ...kvStorage.get<ProvisioningWizardState>(key),
-  }))
-  const [state] = wizard
+  const wizard = useReducer(provisioningReducer, null, () =>
+    startWizard(kvStorage.get(key), Date.now()),
+  )
+  const [{ step, isSubmitting, selectedModelId: modelId, deviceMac, config }] = wizard
+  const isUnfinished = step >= 4 && isSubmitting && isNativeRuntime()
   useEffect(() => {
-    if (state.step < 4) return
-    kvStorage.set(key, state)
+    if (!isUnfinished || !deviceMac || !config) return
+    kvStorage.set(key, { at: Date.now(), modelId, deviceMac, config } satisfies KeptSetUp)
     return () => kvStorage.remove(key)
-  }, [state, key])
+  }, [isUnfinished, modelId, deviceMac, config, key])
   return wizard
 }
 

@@ -47,6 +47,30 @@ export const INITIAL_WIZARD: ProvisioningWizardState = {
   stepError: false,
 }
 
+/** All that is needed to claim a controller which has left for the home's Wi-Fi. */
+export interface KeptSetUp {
+  at: number
+  modelId: string
+  deviceMac: string
+  config: ProvisioningConfig
+}
+
+/** Later the pairing code is void, and whoever comes brings another controller. */
+const LONGEST_BREAK_MS = 60 * 60_000
+
+export function startWizard(kept: Partial<KeptSetUp> | null, now: number): ProvisioningWizardState {
+  const { at = 0, modelId = "", deviceMac, config } = kept ?? {}
+  const isRecent = Math.abs(now - at) < LONGEST_BREAK_MS
+  if (!isRecent || !deviceMac || !config?.pairingCode) return INITIAL_WIZARD
+  return {
+    ...provisioningReducer(INITIAL_WIZARD, { type: "SET_MODEL", modelId }),
+    step: config.networkBound ? 5 : 4,
+    deviceMac,
+    config,
+    isSubmitting: true,
+  }
+}
+
 export function provisioningReducer(
   state: ProvisioningWizardState,
   action: WizardAction,

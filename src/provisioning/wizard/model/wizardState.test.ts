@@ -1,0 +1,24 @@
+import { expect, it } from "vitest"
+import { INITIAL_WIZARD, startWizard } from "./wizardState"
+
+const NOW = Date.UTC(2026, 0, 12)
+const MINUTE = 60_000
+const config = { ssid: "Greenhouse", pairingCode: "K7Q2", networkBound: true }
+const kept = { at: NOW - 5 * MINUTE, modelId: "gone", deviceMac: "7C:9E:BD:10:F0:A1", config }
+
+it.each([
+  ["goes on where the phone ended it", kept, 5],
+  [
+    "first leaves the controller's network",
+    { ...kept, config: { ...config, networkBound: false } },
+    4,
+  ],
+  ["begins anew a day later", { ...kept, at: NOW - 24 * 60 * MINUTE }, 1],
+  ["begins anew with a record of another kind", { step: 5, microStages: null }, 1],
+  ["begins anew with half a record", { ...kept, config: null }, 1],
+  ["begins anew with no record at all", "rubbish", 1],
+])("%s", (_, record, step) => {
+  const wizard = startWizard(record as Parameters<typeof startWizard>[0], NOW)
+  if (step === 1) expect(wizard).toBe(INITIAL_WIZARD)
+  else expect(wizard).toMatchObject({ step, deviceMac: kept.deviceMac, isSubmitting: true })
+})
