@@ -24,34 +24,33 @@ export const AreaStage = memo(function AreaStage(props: AreaStageProps) {
     <section
       data-testid="ov2-stage"
       aria-label={t("overview.v2.stage_label")}
-      className={cn("relative isolate overflow-hidden rounded-2xl", className)}
+      className={cn("flex flex-col gap-2", className)}
     >
-      {stage.rooms.length > 0 ? (
-        <AreaStagePager {...stage} />
-      ) : isFailed && !isLoading ? (
-        <ErrorState
-          title={t("rooms.error_title", "Áreas no disponibles")}
-          onRetry={onRetry}
-          className="absolute inset-0 border py-2"
-        />
-      ) : (
-        <Backdrop isLoading={isLoading} />
-      )}
+      <div className="relative isolate min-h-0 flex-1 overflow-hidden rounded-2xl">
+        {stage.rooms.length > 0 ? (
+          <AreaStagePager {...stage} />
+        ) : isFailed && !isLoading ? (
+          <ErrorState
+            title={t("rooms.error_title", "Áreas no disponibles")}
+            onRetry={onRetry}
+            className="absolute inset-0 border py-2"
+          />
+        ) : (
+          <Backdrop isLoading={isLoading} />
+        )}
+      </div>
       <OfflineNotice />
     </section>
   )
 })
 
-/** Over the picture: a line of its own would push the relays away from under a finger. */
+/** Takes its room from the picture: elsewhere it would push the relays away from under a finger. */
 function OfflineNotice() {
   const { t } = useTranslation()
   const { isOnlineStable } = useOnlineStatus()
   return (
     !isOnlineStable && (
-      <p
-        role="status"
-        className="absolute inset-x-2 bottom-2 z-10 rounded-xl border border-warn/40 bg-card px-3 py-2 text-sm"
-      >
+      <p role="status" className="rounded-xl border border-warn/40 bg-card px-3 py-2 text-sm">
         {t("common.offline")}
       </p>
     )
