@@ -105,19 +105,23 @@ async function changesOverSlowLink({ page, service, baseUrl }: Cellar) {
   await enter(page, "co2_setpoint", 1000)
   // What was read before the changes arrives after them.
   await service.fault({ path: "/setpoint", method: "GET", times: 1, delayMs: 3000 })
-  await page.waitForResponse(
-    (answer) =>
-      answer.request().method() === "PUT" && answer.request().postData()!.includes("1000"),
-  )
+  await answerTo(page, "1000")
   await saveStatus(page, "saved")
   assert.equal(await askedOf(service), 1000)
 
   // The service hears of the change, and its answer gets lost.
   await service.fault({ path: "/setpoint", method: "PUT", times: 1, carriedOut: true, status: 504 })
   await enter(page, "co2_setpoint", 1050)
-  await saveStatus(page, "error")
-  assert.equal(await fieldOf(page, "co2_setpoint").inputValue(), "1050", "it may have failed")
+  await answerTo(page, "1050")
+  await saveStatus(page, "saved")
+  assert.equal(await fieldOf(page, "co2_setpoint").inputValue(), "1050")
 }
+
+const answerTo = (page: Page, value: string) =>
+  page.waitForResponse((answer) => {
+    const request = answer.request()
+    return request.method() === "PUT" && request.postData()!.includes(value)
+  })
 
 const askedOf = async (service: ServiceControl) =>
   (await service.device(DEVICE)).targets.co2_setpoint

@@ -3,8 +3,12 @@ import { devicePath, putDeviceSetpoint } from "@/core/deviceApi"
 import { client, contentOf } from "@/core/http"
 import { type SetpointDocument, type SetpointPatch, toSetpointDocument } from "./model/document"
 
-export async function fetchSetpoint(deviceId: string): Promise<SetpointDocument> {
-  return toSetpointDocument(contentOf(await client.get(`${devicePath(deviceId)}/setpoint`)))
+export async function fetchSetpoint(
+  deviceId: string,
+  timeoutMs?: number,
+): Promise<SetpointDocument> {
+  const path = `${devicePath(deviceId)}/setpoint`
+  return toSetpointDocument(contentOf(await client.get(path, { timeout: timeoutMs })))
 }
 
 export const putSetpoint = (deviceId: string, patch: SetpointPatch): Promise<unknown> =>

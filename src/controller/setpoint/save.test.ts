@@ -1,4 +1,5 @@
 import { QueryClient } from "@tanstack/react-query"
+import { AxiosError } from "axios"
 import { toast } from "sonner"
 import { beforeEach, describe, expect, it, vi } from "vitest"
 import { registerActivityRecorder } from "@/core/activity"
@@ -88,10 +89,10 @@ describe("saving a setpoint", () => {
     client.defaults.adapter = async (config) => {
       return { data, status: 200, statusText: "", headers: {}, config }
     }
-    const lost = { ...options, updateFn: () => Promise.reject(new Error("timeout of 1 ms")) }
-    const save = saveSetpoint(cache, "d1", { co2_setpoint: 900 }, lost)
+    const updateFn = () => Promise.reject(new AxiosError("Network Error"))
+    const save = saveSetpoint(cache, "d1", { co2_setpoint: 900 }, { ...options, updateFn })
     if (isSaved) await save
-    else await expect(save).rejects.toThrow("timeout")
+    else await expect(save).rejects.toThrow("Network Error")
   })
 
   it("keeps what was read while a save that then failed was on its way", async () => {

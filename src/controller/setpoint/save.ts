@@ -2,7 +2,7 @@ import { type QueryClient, useQuery, useQueryClient } from "@tanstack/react-quer
 import { useEffect } from "react"
 import { toast } from "sonner"
 import { deviceReads } from "@/core/deviceApi"
-import { failureReason } from "@/core/http"
+import { failureReason, isAnswerLost } from "@/core/http"
 import { hasNetwork } from "@/core/platform"
 import { useSendOnce } from "@/core/reads"
 import { i18n } from "@/i18n"
@@ -123,9 +123,9 @@ function showFailure(error: unknown, fallback: string): void {
   )
 }
 
-/** Whether the service holds the values all the same. */
+/** Whether the service holds the values all the same. The tab is locked until it has answered. */
 const isHeld = (deviceId: string, patch: SetpointPatch): Promise<boolean> =>
-  fetchSetpoint(deviceId).then(
+  fetchSetpoint(deviceId, 10_000).then(
     ({ targets }) => Object.entries(patch).every(([key, value]) => targets[key] === value),
     () => false,
   )
@@ -152,8 +152,7 @@ export async function saveSetpoint(
     }
     validate(patch, options)
     await options.updateFn(deviceId, patch).catch(async (error) => {
-      // A lost answer doesn't tell whether the service acted.
-      if (!isNetworkError(error) || !(await isHeld(deviceId, patch))) throw error
+      if (!isAnswerLost(error) || !(await isHeld(deviceId, patch))) throw error
     })
     toast.success(options.successMessage)
   } catch (error) {

@@ -1,4 +1,4 @@
-import { client, isHttpError, pathSegment } from "@/core/http"
+import { client, isAnswerLost, pathSegment } from "@/core/http"
 import { devicePath } from "./devices"
 import type { CommandStatus, DeviceCommand, PostedCommand } from "./types"
 
@@ -47,8 +47,7 @@ export async function askForStatus(
   try {
     return await getCommandStatus(...question)
   } catch (error) {
-    const isRefusal = !isHttpError(error) || (error.response?.status ?? 500) < 500
-    if (isRefusal) throw error
+    if (!isAnswerLost(error)) throw error
   }
 }
 

@@ -8,6 +8,10 @@ export function isHttpError(error: unknown): error is HttpError {
   return isAxiosError(error)
 }
 
+/** The service may have done what was asked: nothing, or only a gateway's failure, came back. */
+export const isAnswerLost = (error: unknown): boolean =>
+  isHttpError(error) && (error.response?.status ?? 500) >= 500
+
 export const WEB_PAGE_ANSWERED = "web-page-answered"
 
 /** Something else, mostly a web page, answered in the service's place. */

@@ -10,6 +10,7 @@ export {
   type ApiErrorDetail,
   contentOf,
   type HttpError,
+  isAnswerLost,
   isHttpError,
   isWebPageAnswer,
 } from "./httpError"
