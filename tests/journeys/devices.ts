@@ -27,6 +27,11 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
 const cardOf = (page: Page, messagingId = TENT.messagingId) =>
   page.getByTestId(`device-card-${messagingId}`)
 
+const statusOf = (page: Page, status: string) =>
+  page
+    .locator(`[data-testid=device-card-${TENT.messagingId}][data-status=${status}]`)
+    .waitFor({ state: "attached" })
+
 async function followsReadings(page: Page, service: ServiceControl) {
   const co2 = cardOf(page).getByTestId("device-card-metric-co2")
   // Only cards on the screen follow their readings.
@@ -59,6 +64,8 @@ async function acknowledgesAlarm(page: Page, service: ServiceControl) {
   await alarm.getByText("Alarm acknowledged").waitFor()
   const { alarms } = await service.device(TENT.name)
   assert.ok(alarms.some((one) => one.active && one.acknowledged_at))
+  await statusOf(page, "critical")
+  await service.setReadings(TENT.name, {})
 }
 
 async function setsHumidityLimit(page: Page, service: ServiceControl) {
@@ -166,16 +173,16 @@ async function feedsTwoTabs(page: Page, service: ServiceControl, baseUrl: string
 async function noticesSilence(page: Page, service: ServiceControl, baseUrl: string) {
   await page.clock.install()
   await page.goto(`${baseUrl}/devices`)
-  await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=online]`).waitFor()
+  await statusOf(page, "online")
   await service.silence(TENT.messagingId)
   // With the page's clock alone ahead, the app would go by the service's.
   await service.letTimePass(70_000)
   await page.clock.fastForward(70_000)
-  await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=offline]`).waitFor()
+  await statusOf(page, "offline")
   await cardOf(page).getByRole("heading").click()
   await page.getByText("Device offline").waitFor()
   await service.plugIn(TENT.messagingId)
-  await page.locator(`[data-testid=device-card-${TENT.messagingId}][data-status=online]`).waitFor()
+  await statusOf(page, "online")
 }
 
 async function showsSmallScreen(browser: Browser, baseUrl: string) {
