@@ -56,7 +56,7 @@ export async function ackDeviceAlarm<Answer = unknown>(
   comment?: string,
 ): Promise<Answer> {
   const path = `${devicePath(deviceId)}/alarms/${pathSegment(alarmId)}/ack`
-  const { data } = await client.post(path, comment ? { comment } : {})
+  const { data } = await client.post(path, comment ? { comment } : {}, { timeout: 15_000 })
   return data
 }
 
