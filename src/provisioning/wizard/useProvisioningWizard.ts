@@ -1,7 +1,6 @@
-import { useEffect, useMemo, useReducer } from "react"
-import { isNativeRuntime } from "@/core/platform"
-import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { useMemo, useReducer } from "react"
 import { kvStorage } from "@/core/storage"
+import { useKeepUnfinished, useUnfinishedKey } from "@/core/unfinished"
 import { DEFAULT_MODEL, findProvisionableModel } from "@/provisioning/accessPoint"
 import type { MicroStages } from "@/provisioning/registration"
 import {
@@ -11,23 +10,19 @@ import {
   startWizard,
 } from "./model/wizardState"
 
-/**
- * Once the controller has left for the home's Wi-Fi, only this set-up knows how to claim it. A phone
- * may end the app meanwhile: the next opening goes on there. In a browser, another tab would too.
- */
+/** Once the controller has left for the home's Wi-Fi, only this set-up knows how to claim it. */
 function useKeptWizard() {
-  const owner = ownerKeyOfUser(useAuthStore(({ user }) => user))
-  const key = `caldrimo-set-up:${owner}`
+  const key = useUnfinishedKey("set-up")
   const wizard = useReducer(provisioningReducer, null, () =>
     startWizard(kvStorage.get(key), Date.now()),
   )
   const [{ step, isSubmitting, selectedModelId: modelId, deviceMac, config }] = wizard
-  const isUnfinished = step >= 4 && isSubmitting && isNativeRuntime()
-  useEffect(() => {
-    if (!isUnfinished || !deviceMac || !config) return
-    kvStorage.set(key, { at: Date.now(), modelId, deviceMac, config } satisfies KeptSetUp)
-    return () => kvStorage.remove(key)
-  }, [isUnfinished, modelId, deviceMac, config, key])
+  const isUnfinished = step >= 4 && isSubmitting
+  const setUp = useMemo((): KeptSetUp | null => {
+    if (!isUnfinished || !deviceMac || !config) return null
+    return { at: Date.now(), modelId, deviceMac, config }
+  }, [isUnfinished, modelId, deviceMac, config])
+  useKeepUnfinished(key, setUp)
   return wizard
 }
 

@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react"
-import { isNativeRuntime } from "@/core/platform"
-import { ownerKeyOfUser, useAuthStore } from "@/core/session"
 import { kvStorage } from "@/core/storage"
+import { useKeepUnfinished, useUnfinishedKey } from "@/core/unfinished"
 import type { OrganizerNoteView } from "@/organizer/items/queries"
 
 export interface TaskForm {
@@ -38,20 +37,17 @@ export interface FormDialog<Form> {
   finish: (saved: Form) => void
 }
 
-function useFormDialog<Form>(kind: string, empty: Form, tab: string): FormDialog<Form> {
-  const owner = ownerKeyOfUser(useAuthStore(({ user }) => user))
-  const key = `caldrimo-organizer-draft:${owner}:${kind}`
+function useFormDialog<Form extends object>(
+  kind: string,
+  empty: Form,
+  tab: string,
+): FormDialog<Form> {
+  const key = useUnfinishedKey(kind)
   const [{ open, form }, setDialog] = useState(() => {
     const kept = kvStorage.get<Form>(key)
     return { open: kept !== null, form: { ...empty, ...kept } as Form }
   })
-  useEffect(() => {
-    // A phone may end the app behind a call, and the next start opens what was being written. In a
-    // browser, another tab would open it too.
-    if (!open || !isNativeRuntime()) return
-    kvStorage.set(key, form)
-    return () => kvStorage.remove(key)
-  }, [open, form, key])
+  useKeepUnfinished(key, open ? form : null)
   const change = useCallback(
     (fields: Partial<Form>) =>
       setDialog(({ open, form }) => ({ open, form: { ...form, ...fields } })),

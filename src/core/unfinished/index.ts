@@ -1,0 +1,1 @@
+export { useKeepUnfinished, useUnfinishedKey } from "./unfinished"
