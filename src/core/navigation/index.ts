@@ -18,5 +18,5 @@ export {
   type TabId,
 } from "./tabs"
 export { UnsavedQuestion } from "./UnsavedQuestion"
-export { askUnsaved, useLeaveGuard, useUnsaved } from "./unsaved"
-export { useGuardedRouter } from "./useGuardedRouter"
+export { askUnsaved, type LeaveGuard, useLeaveGuard, useUnsaved } from "./unsaved"
+export { askToLeave, useGuardedRouter } from "./useGuardedRouter"

@@ -9,7 +9,7 @@ export function useGuardedRouter(): void {
       addressOf(currentLocation) !== addressOf(nextLocation) && isAnythingUnsaved(),
   )
   useEffect(() => {
-    if (blocker.state === "blocked") askInTurn(unsavedGuards(), blocker.proceed)
+    if (blocker.state === "blocked") askToLeave(blocker.proceed)
   }, [blocker])
   useEffect(() => {
     window.addEventListener("beforeunload", holdPage)
@@ -22,6 +22,9 @@ const addressOf = ({ pathname, search }: Location) => pathname + search
 
 const unsavedGuards = () => [...leaveGuards].filter((guard) => guard.isUnsaved())
 const isAnythingUnsaved = () => unsavedGuards().length > 0 || useUnsavedStore.getState().forms > 0
+
+/** Asks whoever closes a screen that has no address of its own what the way back would ask. */
+export const askToLeave = (leave: () => void) => askInTurn(unsavedGuards(), leave)
 
 function askInTurn([guard, ...others]: LeaveGuard[], leave: () => void) {
   if (!guard) return askUnsaved(leave)

@@ -1,7 +1,6 @@
-import { type ContextType, useRef } from "react"
-import { CloseQuestionContext } from "@/controller/panel"
 import { publicFile } from "@/core/config"
 import { type DeviceRecord, dashboardIdOf, deviceKey } from "@/core/deviceApi"
+import { askToLeave } from "@/core/navigation"
 import { useLayoutMode } from "@/core/platform"
 import {
   cn,
@@ -34,12 +33,10 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
   const isDesktop = useLayoutMode() === "desktop"
   const shown = useLast(device)
   const dashboardId = (shown && dashboardIdOf(shown)) ?? ""
-  const askFirst: ContextType<typeof CloseQuestionContext> = useRef(null)
-  const close = () => (askFirst.current ? askFirst.current(onClose) : onClose())
   const title = shown?.name || t("dashboard.title")
 
   return (
-    <Dialog open={device !== null} onOpenChange={(open) => !open && close()}>
+    <Dialog open={device !== null} onOpenChange={(open) => !open && askToLeave(onClose)}>
       <DialogContent
         data-viewport={isDesktop ? "desktop" : undefined}
         className={cn(
@@ -56,15 +53,13 @@ export function DashboardDialog({ device, onClose }: DashboardDialogProps) {
         </div>
         <div ref={keyboardScroll} className="min-h-0 flex-1 overflow-y-auto overscroll-contain">
           {shown && (
-            <CloseQuestionContext value={askFirst}>
-              <ErrorBoundary>
-                <DeviceDashboard
-                  deviceId={deviceKey(shown)}
-                  dashboardId={dashboardId}
-                  initialData={shown}
-                />
-              </ErrorBoundary>
-            </CloseQuestionContext>
+            <ErrorBoundary>
+              <DeviceDashboard
+                deviceId={deviceKey(shown)}
+                dashboardId={dashboardId}
+                initialData={shown}
+              />
+            </ErrorBoundary>
           )}
         </div>
       </DialogContent>
