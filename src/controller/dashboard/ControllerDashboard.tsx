@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useRef, useState } from "react"
 import { CO2Tab, FanTab } from "@/controller/climate"
 import { type ControllerVariant, useFwOtaEventsStore } from "@/controller/commands"
 import { isTabDirty, useDeparture, useLeaveQuestion } from "@/controller/departure"
-import { ExitsTab, hasUnsentSchedule } from "@/controller/exitSettings"
+import { ExitsTab, hasUnsentSchedule, useScheduleQuestion } from "@/controller/exitSettings"
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
@@ -19,7 +19,6 @@ import { DashboardTabs, panelElementId, tabElementId } from "./DashboardTabs"
 import { isCo2TabAvailable } from "./model/tabs"
 import { OverviewTab } from "./overview/OverviewTab"
 import { useControllerLiveValues } from "./useControllerLiveValues"
-import { useScheduleQuestion } from "./useScheduleQuestion"
 
 const PresetPreview = lazyPart(() => import("./PresetPreview").then((m) => m.PresetPreview))
 
@@ -61,7 +60,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
       cache.isMutating() > 0 ||
       (deviceId !== undefined && hasUnsentSchedule(deviceId)) ||
       (editedId !== undefined && isTabDirty(editedId, tab)),
-    ask: (leave) => schedule.request(() => departure.request(leave)),
+    ask: (leave) => departure.request(() => schedule.request(leave)),
   })
 
   useEffect(() => useFwOtaEventsStore.getState().follow(deviceId), [deviceId])

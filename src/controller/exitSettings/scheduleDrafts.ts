@@ -9,9 +9,17 @@ export const draftOf = createDeviceStoreCache(() => create<ScheduleDraft>()(() =
 
 export const isInFlight = (key: string) => useSchedulesInFlight.getState().keys.has(key)
 
+const unsentDrafts = (deviceId: string) =>
+  EXIT_NUMBERS.map((exit) => `${deviceId}:${exit}`)
+    .filter((key) => !isInFlight(key))
+    .map(draftOf)
+    .filter((draft) => isEdited(draft.getState()))
+
 /** True while a schedule was changed that nobody has sent to the controller. */
-export const hasUnsentSchedule = (deviceId: string): boolean =>
-  EXIT_NUMBERS.some((exit) => {
-    const key = `${deviceId}:${exit}`
-    return !isInFlight(key) && isEdited(draftOf(key).getState())
-  })
+export const hasUnsentSchedule = (deviceId: string): boolean => unsentDrafts(deviceId).length > 0
+
+export function dropUnsentSchedules(deviceId: string): void {
+  for (const draft of unsentDrafts(deviceId)) {
+    draft.setState(({ baseline }) => ({ phase: "clean", draft: baseline, touched: new Map() }))
+  }
+}

@@ -1,7 +1,7 @@
 import { useCallback, useState } from "react"
-import { hasUnsentSchedule } from "@/controller/exitSettings"
 import { ConfirmDialog } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { dropUnsentSchedules, hasUnsentSchedule } from "./scheduleDrafts"
 
 /** Timer schedules don't save themselves: whoever closes the dashboard would believe them set. */
 export function useScheduleQuestion(deviceId: string | undefined) {
@@ -24,7 +24,10 @@ export function useScheduleQuestion(deviceId: string | undefined) {
       title={t("organizer.unsaved_confirm")}
       confirmLabel={t("common.close")}
       cancelLabel={t("settings.cancel")}
-      onConfirm={() => goOn?.()}
+      onConfirm={() => {
+        if (deviceId) dropUnsentSchedules(deviceId)
+        goOn?.()
+      }}
     />
   )
   return { request, dialog }
