@@ -148,6 +148,16 @@ describe("a form that follows its controller", () => {
     expect(state()).toMatchObject({ co2_setpoint: 950, isDirty: false })
   })
 
+  it("tells that the newer of two saves failed though the older one ends first", () => {
+    state().setValue("co2_setpoint", 900)
+    const older = save()
+    state().setValue("co2_setpoint", 950)
+    const newer = save()
+    older.markSaved()
+    newer.markFailed()
+    expect(state()).toMatchObject({ co2_setpoint: 950, isDirty: true })
+  })
+
   it("says that a discarded value still waits until the controller and the service agree", () => {
     const report = { co2_setpoint: 800 }
     // Changed at the controller itself: that difference stays for good, and isn't ours to tell.

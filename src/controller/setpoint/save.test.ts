@@ -82,15 +82,16 @@ describe("saving a setpoint", () => {
   })
 
   it.each([
-    [900, true],
-    [800, false],
+    [-50, true],
+    [-80, false],
   ])("counts as saved after a lost answer when the service holds it: %s", async (held, isSaved) => {
-    const data = { targets: { co2_setpoint: held } }
+    const data = { targets: { co2_setpoint: 900, co2_hysteresis: held } }
     client.defaults.adapter = async (config) => {
       return { data, status: 200, statusText: "", headers: {}, config }
     }
     const updateFn = () => Promise.reject(new AxiosError("Network Error"))
-    const save = saveSetpoint(cache, "d1", { co2_setpoint: 900 }, { ...options, updateFn })
+    const patch = { co2_setpoint: 900, co2_hysteresis: -50 }
+    const save = saveSetpoint(cache, "d1", patch, { ...options, updateFn })
     if (isSaved) await save
     else await expect(save).rejects.toThrow("Network Error")
   })
