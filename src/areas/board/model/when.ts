@@ -1,12 +1,10 @@
+import { differenceInCalendarDays } from "date-fns"
 import { writtenDate } from "@/i18n"
 
 interface DayTexts {
   today: string
   tomorrow: string
 }
-
-const DAY_MS = 86_400_000
-const startOfDay = (date: Date) => new Date(date).setHours(0, 0, 0, 0)
 
 export function formatBoardWhen(
   dateText: string | null,
@@ -18,8 +16,7 @@ export function formatBoardWhen(
   const date = new Date(dateText ?? "")
   if (Number.isNaN(date.getTime())) return ""
   const write = (options: Intl.DateTimeFormatOptions) => writtenDate(date, options, language)
-  // Rounded, since a day of a time change is an hour longer or shorter.
-  const days = Math.round((startOfDay(date) - startOfDay(now)) / DAY_MS)
+  const days = differenceInCalendarDays(date, now)
   if (days === 0) return withTime ? write({ hour: "2-digit", minute: "2-digit" }) : today
   if (days === 1) return tomorrow
   return days >= 2 && days <= 6

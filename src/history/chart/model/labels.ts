@@ -1,12 +1,7 @@
+import { differenceInCalendarDays } from "date-fns"
 import { CLOCK } from "@/history/plot"
 import { numberFormat, type SensorFamily } from "@/history/sensors"
 import { type Translate, writtenDate } from "@/i18n"
-
-const DAY_MS = 86_400_000
-
-function startOfDay(time: number): number {
-  return new Date(time).setHours(0, 0, 0, 0)
-}
 
 interface Moment {
   time: number
@@ -16,7 +11,7 @@ interface Moment {
 
 export function formatMomentLabel(t: Translate, { time, now, locale }: Moment): string {
   const clock = writtenDate(time, CLOCK, locale)
-  const days = Math.round((startOfDay(now) - startOfDay(time)) / DAY_MS)
+  const days = differenceInCalendarDays(now, time)
   if (days === 0) return t("history.v2.today_at", "Hoy {{time}}", { time: clock })
   if (days === 1) return t("history.v2.yesterday_at", "Ayer {{time}}", { time: clock })
   const date = writtenDate(time, { weekday: "short", day: "numeric", month: "short" }, locale)

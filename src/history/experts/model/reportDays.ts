@@ -1,3 +1,4 @@
+import { format, subDays } from "date-fns"
 import type { ExpertReport } from "@/history/reports"
 
 export interface ReportDay {
@@ -6,24 +7,16 @@ export interface ReportDay {
   reports: ExpertReport[]
 }
 
-function localDate(date: Date): string {
-  return [
-    date.getFullYear(),
-    String(date.getMonth() + 1).padStart(2, "0"),
-    String(date.getDate()).padStart(2, "0"),
-  ].join("-")
-}
+const localDate = (date: Date | string) => format(date, "yyyy-MM-dd")
 
 export function groupReportsByDay(reports: readonly ExpertReport[], now: Date): ReportDay[] {
-  const yesterday = new Date(now)
-  yesterday.setDate(now.getDate() - 1)
   const names = new Map([
-    [localDate(yesterday), "yesterday"],
+    [localDate(subDays(now, 1)), "yesterday"],
     [localDate(now), "today"],
   ])
   const days = new Map<string, ExpertReport[]>()
   for (const report of reports.toSorted(newestFirst)) {
-    const date = localDate(new Date(report.createdAt))
+    const date = localDate(report.createdAt)
     const day = names.get(date) ?? date
     days.set(day, [...(days.get(day) ?? []), report])
   }

@@ -1,3 +1,4 @@
+import { differenceInCalendarDays, eachDayOfInterval, startOfDay } from "date-fns"
 import type { TimeWindow } from "@/history/lines"
 import { writtenDate } from "@/i18n"
 
@@ -44,20 +45,10 @@ function hoursIn(start: number, end: number, step: number): number[] {
 
 /** Counts days from a fixed one, so that ticks stay on their days while the window moves. */
 function daysIn(start: number, end: number, step: number): number[] {
-  const origin = new Date(2000, 0, 1).getTime()
-  const day = startOfDay(start)
-  const times: number[] = []
-  while (day.getTime() <= end) {
-    if (Math.round((day.getTime() - origin) / DAY) % (step / DAY) === 0) times.push(day.getTime())
-    day.setDate(day.getDate() + 1)
-  }
-  return times
-}
-
-function startOfDay(time: number): Date {
-  const day = new Date(time)
-  day.setHours(0, 0, 0, 0)
-  return day
+  const origin = new Date(2000, 0, 1)
+  return eachDayOfInterval({ start, end })
+    .filter((day) => differenceInCalendarDays(day, origin) % (step / DAY) === 0)
+    .map(Number)
 }
 
 export const CLOCK = { hour: "2-digit", minute: "2-digit" } as const
