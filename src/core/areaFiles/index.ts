@@ -5,7 +5,7 @@ export {
   removeAreaFiles,
   setAreaBackground,
 } from "./backgrounds"
-export { base64ToBlob, blobToBase64, scaleImageToJpeg } from "./images"
+export { base64ToBlob, blobToBase64, blobToDataUrl, scaleImageToJpeg } from "./images"
 export { localFileResolver } from "./localFileResolver"
 export { areaOverviewDir, areaOverviewFileName } from "./model/areaPaths"
 export { publishAreaOverview } from "./overview"

@@ -1,3 +1,5 @@
+import { blobToBase64 } from "@/core/areaFiles"
+
 const DISMISSED_AFTER_MS = 1500
 
 export interface PickedImage {
@@ -34,7 +36,7 @@ export function pickImageFile(): Promise<PickedImage | null> {
       window.removeEventListener("focus", expectFile)
       clearTimeout(dismissal)
       const file = input.files?.[0]
-      answer(file ? await readImage(file) : null)
+      answer(file ? await readImage(file).catch(() => null) : null)
     }
     window.addEventListener("focus", expectFile)
     document.body.append(input)
@@ -42,18 +44,8 @@ export function pickImageFile(): Promise<PickedImage | null> {
   })
 }
 
-function readImage(file: File): Promise<PickedImage | null> {
-  return new Promise((resolve) => {
-    const reader = new FileReader()
-    reader.onerror = () => resolve(null)
-    reader.onload = () => {
-      const address = String(reader.result)
-      resolve({
-        data: address.slice(address.indexOf(",") + 1),
-        mimeType: file.type || "image/jpeg",
-        name: file.name || "photo.jpg",
-      })
-    }
-    reader.readAsDataURL(file)
-  })
-}
+const readImage = async (file: File): Promise<PickedImage> => ({
+  data: await blobToBase64(file),
+  mimeType: file.type || "image/jpeg",
+  name: file.name || "photo.jpg",
+})

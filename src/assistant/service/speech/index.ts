@@ -1,4 +1,3 @@
-export { blobToDataUrl } from "./blobToDataUrl"
 export { spokenText } from "./model/spokenText"
 export { isSpuriousTranscript } from "./model/transcript"
 export { postSpeechToText, postTextToSpeech } from "./speechCalls"

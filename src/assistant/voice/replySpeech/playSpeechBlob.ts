@@ -1,9 +1,9 @@
-import { blobToDataUrl } from "@/assistant/service/speech"
 import {
   createLevelMeter,
   createVisualAnalyser,
   getSharedAudioContext,
 } from "@/assistant/voice/capture"
+import { blobToDataUrl } from "@/core/areaFiles"
 
 export interface PlaybackEvents {
   onPlaying(analyser: AnalyserNode): void
