@@ -1,10 +1,10 @@
-import { ownerKeyOfUser, useAuthStore } from "@/core/session"
+import { onUserChange } from "@/core/session"
 
 /** One instance for as long as the same person is signed in; the next one starts afresh. */
 export function perIdentity<T extends object>(create: () => T): () => T {
   let instance: T | undefined
-  useAuthStore.subscribe((now, before) => {
-    if (ownerKeyOfUser(now.user) !== ownerKeyOfUser(before.user)) instance = undefined
+  onUserChange(() => {
+    instance = undefined
   })
   return () => {
     instance ??= create()

@@ -9,7 +9,7 @@ import {
   isBoundIdentityCurrent,
   isLikelyJwt,
   normalizeAuthToken,
-  ownerKeyOfUser,
+  onUserChange,
   sendSignOutThrough,
   signOutFirebaseSession,
   tokenStorage,
@@ -80,11 +80,7 @@ sendSignOutThrough(client)
 
 // A call that waits for the previous user's consent would otherwise hang, and the next user would
 // meet the previous one's dialog.
-useAuthStore.subscribe((session, previous) => {
-  if (ownerKeyOfUser(session.user) !== ownerKeyOfUser(previous.user)) {
-    useTermsGateStore.getState().reset()
-  }
-})
+onUserChange(() => useTermsGateStore.getState().reset())
 
 /** The persisted access token, when it looks like one. */
 export function getAuthTokenFromStorage(): string | null {
