@@ -7,7 +7,7 @@ import { ExitsTab, hasUnsentSchedule, useScheduleQuestion } from "@/controller/e
 import { useExitNames, useExitsSetpointValues } from "@/controller/exits"
 import { GeneralTab } from "@/controller/general"
 import { LightTab } from "@/controller/light"
-import { type DashboardTabId, DepartureDialog } from "@/controller/panel"
+import type { DashboardTabId } from "@/controller/panel"
 import { AppliedPreset, PresetsCard, usePresetsContext } from "@/controller/presets"
 import { recordActivity } from "@/core/activity"
 import { lazyPart } from "@/core/lazy"
@@ -129,12 +129,7 @@ export function ControllerDashboard({ deviceId, definition = {} }: ControllerDas
           </ErrorBoundary>
         )}
       </div>
-      <DepartureDialog
-        open={departure.isAsking}
-        hasFailed={departure.hasFailed}
-        onWait={departure.stay}
-        onContinue={departure.leave}
-      />
+      {departure.dialog}
       {schedule.dialog}
     </div>
   )

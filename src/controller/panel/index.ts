@@ -1,6 +1,5 @@
 export { ACCENTS } from "./accents"
 export { bindFields } from "./bindFields"
-export { DepartureDialog } from "./DepartureDialog"
 export type { DashboardTabId } from "./dashboardTab"
 export { FieldColumns, FieldMatrix, RowName } from "./FieldGrids"
 export { infoSections } from "./infoSections"

@@ -2,7 +2,6 @@ import { useQuery } from "@tanstack/react-query"
 import { Bell, Clock, SlidersHorizontal } from "lucide-react"
 import { type ReactNode, useMemo, useState } from "react"
 import { isTabDirty, useDeparture, useLeaveQuestion } from "@/controller/departure"
-import { DepartureDialog } from "@/controller/panel"
 import { ErrorBoundary, Panel, Tabs, TabsContent, TabsList, TabsTrigger } from "@/core/ui"
 import { AlarmThresholdsSection, ControlsTab } from "@/devices/triggers"
 import { useTranslation } from "@/i18n"
@@ -111,12 +110,7 @@ export function DeviceAlarmsSheet(props: DeviceAlarmsSheetProps) {
           </ErrorBoundary>
         )}
         {editedId && <LeaveQuestion deviceId={editedId} ask={departure.request} />}
-        <DepartureDialog
-          open={departure.isAsking}
-          hasFailed={departure.hasFailed}
-          onWait={departure.stay}
-          onContinue={departure.leave}
-        />
+        {departure.dialog}
       </Panel>
     </Tabs>
   )

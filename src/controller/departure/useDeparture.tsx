@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from "react"
 import type { DashboardTabId } from "@/controller/panel"
+import { DepartureDialog } from "./DepartureDialog"
 import { isTabDirty, useHasTabFailed, whenTabIsClean } from "./tabDirty"
 
 /** Asks before a tab with an unsaved change is left; `deviceId` is absent when nothing can be lost. */
@@ -25,5 +26,13 @@ export function useDeparture(deviceId: string | undefined, tab: DashboardTabId) 
     if (goOn && deviceId) return whenTabIsClean(deviceId, tab, leave)
   }, [goOn, deviceId, tab, leave])
 
-  return { isAsking: goOn !== undefined, hasFailed, request, leave, stay: () => setGoOn(undefined) }
+  const dialog = (
+    <DepartureDialog
+      open={goOn !== undefined}
+      hasFailed={hasFailed}
+      onWait={() => setGoOn(undefined)}
+      onContinue={leave}
+    />
+  )
+  return { request, dialog }
 }
