@@ -37,7 +37,7 @@ export function HistoryChartCard(props: HistoryChartCardProps) {
   const newest = window && newestIn(items, window)
   const names = items.map(({ name }) => name).join(", ")
   const now = serviceNow()
-  const reading = { window, cursor, now }
+  const reading = { window, cursor, newest, now }
   const moment = (time: number) => formatMomentLabel(t, { time, now, locale })
 
   return (

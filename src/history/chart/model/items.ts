@@ -1,5 +1,5 @@
 import type { ChartPoint, ChartPoints, TimeWindow } from "@/history/lines"
-import { latestIn, pointAtTime, type SeriesStyle } from "@/history/plot"
+import { isLive, latestIn, pointAtTime, type SeriesStyle } from "@/history/plot"
 import type { HistorySeriesRef } from "@/history/sensors"
 
 /** One line of the chart, with what people call it. */
@@ -15,14 +15,18 @@ export interface HistoryChartItem {
 export interface Reading {
   window: TimeWindow | null
   cursor: number | null
+  /** Of all lines. */
+  newest: ChartPoint | null
   now: number
 }
 
-/** At the cursor, else the newest that the chart shows. */
+/** At the cursor, else the newest: of a controller silent by then, no value is present. */
 export function readItem(
   { points }: HistoryChartItem,
-  { window, cursor, now }: Reading,
+  { window, cursor, newest, now }: Reading,
 ): ChartPoint | null {
-  if (!window) return null
-  return cursor === null ? latestIn(points, window) : pointAtTime(points, cursor, { window, now })
+  if (!window || !newest) return null
+  if (cursor !== null) return pointAtTime(points, cursor, { window, now })
+  const latest = latestIn(points, window)
+  return isLive(latest, { window, now: newest.t }) ? latest : null
 }

@@ -5,13 +5,14 @@ interface Moment {
   window: TimeWindow
 }
 
-const ALWAYS_LIVE_MS = 15 * 60_000
-/** In the widest window a point stands for three hours. */
-const MOST_LIVE_MS = 6 * 3_600_000
+const HOUR_MS = 3_600_000
+const ALWAYS_LIVE_MS = HOUR_MS / 4
 
 /** A line whose newest point is as young as one can expect in so wide a window. */
 export function isLive(point: ChartPoint | null, { now, window }: Moment): boolean {
-  const expected = Math.min((window.end - window.start) / 40, MOST_LIVE_MS)
+  const span = window.end - window.start
+  // In a wide one, each point stands for 1/720 of it.
+  const expected = Math.min(span / 40, Math.max(HOUR_MS, span / 360))
   return point !== null && now - point.t <= expected + ALWAYS_LIVE_MS
 }
 
