@@ -45,8 +45,10 @@ export interface AlarmPage<Alarm> {
 export async function getDeviceAlarms<Alarm = unknown>(
   deviceId: string,
   params?: AlarmListParams,
+  timeoutMs?: number,
 ): Promise<AlarmPage<Alarm>> {
-  const { data } = await client.get(`${devicePath(deviceId)}/alarms`, { params })
+  const path = `${devicePath(deviceId)}/alarms`
+  const { data } = await client.get(path, { params, timeout: timeoutMs })
   return data
 }
 

@@ -38,7 +38,9 @@ it.each([
   const told = vi.spyOn(toast, "error")
   const alarm = { id: "a1", type: "temp_high", active: true }
   const items = [alarm]
+  const patience: unknown[] = []
   client.defaults.adapter = async (config) => {
+    patience.push(config.timeout)
     if (config.method !== "post") {
       return { data: { items }, status: 200, statusText: "", headers: {}, config }
     }
@@ -53,5 +55,7 @@ it.each([
   fireEvent.click(await screen.findByRole("button"))
   await waitFor(() => expect(screen.queryByRole("button", { name: "Ack" }) !== null).toBe(isTold))
   await waitFor(() => expect(told).toHaveBeenCalledTimes(isTold ? 1 : 0))
+  // "Acking…" stands there until a dead service was given up twice.
+  expect(patience).toEqual(expect.arrayContaining([15_000, 10_000]))
   told.mockRestore()
 })

@@ -10,8 +10,9 @@ function readAlarms(deviceId: string, params: AlarmListParams): Promise<DeviceAl
   return inTurn(async () => toAlarmPage(await getDeviceAlarms(deviceId, params)))
 }
 
+/** Whoever acknowledges waits for the answer. */
 export async function isUnacknowledged(deviceId: string, alarmId: string): Promise<boolean> {
-  const { items } = await readAlarms(deviceId, { active_only: true })
+  const { items } = toAlarmPage(await getDeviceAlarms(deviceId, { active_only: true }, 10_000))
   return items.some(({ id, acknowledged_at }) => id === alarmId && !acknowledged_at)
 }
 
