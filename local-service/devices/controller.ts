@@ -18,7 +18,6 @@ export interface Trigger {
   domain: string
   display_name: string
   behavior: boolean
-  masters: { tag_id: string; slug: string }[]
   active: boolean
   eval_config: Record<string, unknown>
 }

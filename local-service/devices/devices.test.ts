@@ -130,6 +130,26 @@ test("an alarm that no reading can end ends with its acknowledgement", async () 
   expect(active.body.items).toEqual([])
 })
 
+test("an alarm is a member of the group it notifies, and lets go of one that is deleted", async () => {
+  const { id } = await steer.device(TENT)
+  const { body: tags } = await request("GET", "/tags")
+  const { tag_id, slug } = tags.find(
+    ({ display_name }: { display_name: string }) => display_name === "Everybody",
+  )
+  await request("PUT", `/devices/${id}/triggers/alarm:t1`, {
+    master_slug: slug,
+    active: true,
+    eval_config: {},
+  })
+  const { body } = await request("GET", `/tags/${tag_id}/members`)
+  expect(body.members).toEqual([
+    { entity_type: "device", entity_id: id, entity_subref: "alarm:t1" },
+  ])
+  await request("DELETE", `/tags/${tag_id}`)
+  const { triggers } = (await request("GET", `/devices/${id}/triggers`)).body
+  expect(triggers).toContainEqual(expect.objectContaining({ subref: "alarm:t1", masters: [] }))
+})
+
 test("history ends in the present reading and stops when the controller falls silent", async () => {
   const { id } = await steer.device(TENT)
   await steer.silence(TENT, 3_600_000)

@@ -68,7 +68,8 @@ export function endpoints(world: World) {
   )
   routes.get("/tags/by-entity/:type/:id", (c) => {
     const { type, id } = c.req.param()
-    const ids = linked(type, id).map(({ tag_id }) => tag_id)
+    const whole = linked(type, id).filter(({ entity_subref }) => !entity_subref)
+    const ids = whole.map(({ tag_id }) => tag_id)
     return c.json({
       entity_type: type,
       entity_id: id,

@@ -1,8 +1,8 @@
 import { Hono } from "hono"
 import type { World } from "../../memory"
 import type { SessionEnv } from "../../session"
-import { tagsOf } from "../../tags/tags"
-import type { Trigger } from "../controller"
+import { linkTo, tagLinksOf, tagsOf } from "../../tags/tags"
+import type { Controller, Trigger } from "../controller"
 import { deviceOf } from "../controllers"
 import { acknowledgeAlarm } from "../simulation/thresholds"
 
@@ -25,34 +25,50 @@ export function alarms(world: World) {
     return c.json(found)
   })
 
-  const assign = (trigger: Trigger, slug: string | null) => {
+  const linksOf = ({ id }: Controller, { subref }: Trigger) =>
+    [...tagLinksOf(world)].filter((link) => link.entity_id === id && link.entity_subref === subref)
+  const assign = (controller: Controller, trigger: Trigger, slug: string | null) => {
+    for (const link of linksOf(controller, trigger)) tagLinksOf(world).delete(link)
     const tag = tagsOf(world).find((candidate) => candidate.slug === slug)
-    trigger.masters = tag ? [{ tag_id: tag.tag_id, slug: tag.slug }] : []
+    if (!tag) return
+    tagLinksOf(world).add(
+      linkTo(tag, controller.tenant_id, "device", controller.id, trigger.subref),
+    )
+  }
+  const withMasters = (controller: Controller, trigger: Trigger) => {
+    const ids = linksOf(controller, trigger).map(({ tag_id }) => tag_id)
+    const masters = tagsOf(world).filter(({ tag_id }) => ids.includes(tag_id))
+    return { ...trigger, masters: masters.map(({ tag_id, slug }) => ({ tag_id, slug })) }
   }
   const unknownGroup = (slug: unknown) =>
     slug !== null && !tagsOf(world).some((tag) => tag.slug === slug)
 
-  routes.get("/devices/:id/triggers", (c) => c.json({ triggers: deviceOf(world, c).triggers }))
+  routes.get("/devices/:id/triggers", (c) => {
+    const controller = deviceOf(world, c)
+    return c.json({
+      triggers: controller.triggers.map((trigger) => withMasters(controller, trigger)),
+    })
+  })
   routes.put("/devices/:id/triggers/:subref", async (c) => {
     const { master_slug, active, eval_config } = await c.req.json()
-    const trigger = deviceOf(world, c).triggers.find(
-      (candidate) => candidate.subref === c.req.param("subref"),
-    )
+    const controller = deviceOf(world, c)
+    const trigger = controller.triggers.find(({ subref }) => subref === c.req.param("subref"))
     if (!trigger) return c.json({ detail: "Trigger not found" }, 404)
     if (typeof active !== "boolean" || typeof eval_config !== "object" || !eval_config) {
       return c.json({ detail: "master_slug, active and eval_config are needed" }, 422)
     }
     if (unknownGroup(master_slug)) return c.json({ detail: "Unknown group" }, 404)
     Object.assign(trigger, { active, eval_config })
-    assign(trigger, master_slug)
-    return c.json(trigger)
+    assign(controller, trigger, master_slug)
+    return c.json(withMasters(controller, trigger))
   })
   routes.put("/devices/:id/triggers-bulk", async (c) => {
     const { subrefs, master_slug } = await c.req.json()
     if (!Array.isArray(subrefs)) return c.json({ detail: "subrefs must be a list" }, 422)
     if (unknownGroup(master_slug)) return c.json({ detail: "Unknown group" }, 404)
-    const chosen = deviceOf(world, c).triggers.filter(({ subref }) => subrefs.includes(subref))
-    for (const trigger of chosen) assign(trigger, master_slug)
+    const controller = deviceOf(world, c)
+    const chosen = controller.triggers.filter(({ subref }) => subrefs.includes(subref))
+    for (const trigger of chosen) assign(controller, trigger, master_slug)
     return c.json({ assigned: chosen.length })
   })
   return routes

@@ -25,7 +25,6 @@ const triggerOf = ([subref, domain, display_name]: (typeof TRIGGERS)[number]): T
   domain,
   display_name,
   behavior: false,
-  masters: [],
   active: true,
   eval_config: {},
 })
