@@ -30,7 +30,7 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
   return (
     // It is the first to give way, and with large text it takes a line of its own.
     <div className="max-w-30 grow-[99] basis-22">
-      <p className="flex items-baseline flex-wrap justify-between gap-x-2 text-[10px] leading-tight whitespace-nowrap text-muted-foreground">
+      <p className="flex items-baseline flex-wrap justify-between gap-x-2 text-[0.625rem] leading-tight whitespace-nowrap text-muted-foreground">
         {t("overview.v2.last_6h")}
         <span className="tabular">
           {summary
@@ -38,7 +38,7 @@ export const MetricTrend = memo(function MetricTrend(props: MetricTrendProps) {
             : "—"}
         </span>
       </p>
-      {hasFailed && <p className="text-[10px] leading-tight">{t("common.read_failed")}</p>}
+      {hasFailed && <p className="text-[0.625rem] leading-tight">{t("common.read_failed")}</p>}
       <svg
         aria-hidden="true"
         viewBox="0 0 120 36"

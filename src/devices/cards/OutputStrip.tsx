@@ -51,7 +51,7 @@ const OutputCell = memo(function OutputCell({ output, percent, running }: Output
       </span>
       <span className="min-w-0">
         <span className="tabular block text-sm font-semibold">{percent ?? "—"}%</span>
-        <span className="line-clamp-2 text-[11px] leading-tight break-words text-muted-foreground">
+        <span className="line-clamp-2 text-[0.6875rem] leading-tight break-words text-muted-foreground">
           {t(labelKey)}
         </span>
       </span>

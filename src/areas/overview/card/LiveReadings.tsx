@@ -42,11 +42,11 @@ function Metric({ metric: { key, value, decimals, unit, label }, motion, rollKey
         ) : (
           <RollingNumber text={withDecimals(value, decimals)} motion={motion} rollKey={rollKey} />
         )}
-        <span className="ml-0.5 text-[10px] font-medium tracking-normal text-muted-foreground">
+        <span className="ml-0.5 text-[0.625rem] font-medium tracking-normal text-muted-foreground">
           {unit}
         </span>
       </p>
-      <p className="mt-1 flex items-center gap-1 text-[11px] text-muted-foreground">
+      <p className="mt-1 flex items-center gap-1 text-[0.6875rem] text-muted-foreground">
         <span
           aria-hidden
           className="size-1.5 shrink-0 rounded-[2px]"
@@ -76,7 +76,7 @@ export function Outputs({ view: { values, detected } }: { view: DeviceView }) {
             <span className="tabular text-base leading-5 font-semibold @[21rem]:text-lg @md:text-base @md:leading-4">
               {value === null ? "—" : `${Math.round(value)}%`}
             </span>
-            <span className="col-span-2 mt-1 line-clamp-2 contain-inline-size text-[11px] leading-tight text-muted-foreground @md:col-span-1 @md:mt-0">
+            <span className="col-span-2 mt-1 line-clamp-2 contain-inline-size text-[0.6875rem] leading-tight text-muted-foreground @md:col-span-1 @md:mt-0">
               {t(labelKey)}
             </span>
           </div>

@@ -89,7 +89,7 @@ function RelaySwitch(props: RelaySwitchProps) {
           highlighted ? "bg-current" : isLit ? "bg-leaf" : "bg-muted-foreground/35",
         )}
       />
-      <span className="line-clamp-2 w-full text-center text-[10.5px] leading-tight font-medium tracking-tight break-words @md:text-xs @md:tracking-normal">
+      <span className="line-clamp-2 w-full text-center text-[0.65625rem] leading-tight font-medium tracking-tight break-words @md:text-xs @md:tracking-normal">
         {name}
       </span>
     </button>

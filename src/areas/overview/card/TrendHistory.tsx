@@ -32,7 +32,7 @@ export function TrendHistory({ view, live, motion, drawKey }: TrendHistoryProps)
   })
   return (
     <div data-testid="ov2-history" data-state={status} className={cn(!view.detected && "outdated")}>
-      <p className="text-[11px] text-muted-foreground">
+      <p className="text-[0.6875rem] text-muted-foreground">
         {t("overview.v2.last_6h")}
         {status === "error" && ` · ${t("common.read_failed")}`}
       </p>
@@ -71,10 +71,10 @@ const Trend = memo(function Trend(props: TrendProps) {
       className="min-w-min flex-1"
     >
       <Sparkline key={drawKey} paths={paths} color={METRIC_COLORS[metric]} delayMs={delayMs} />
-      <p className="mt-1 truncate text-[11px] leading-tight font-medium contain-inline-size">
+      <p className="mt-1 truncate text-[0.6875rem] leading-tight font-medium contain-inline-size">
         {label}
       </p>
-      <p className="tabular whitespace-nowrap text-[11px] leading-tight text-muted-foreground">
+      <p className="tabular whitespace-nowrap text-[0.6875rem] leading-tight text-muted-foreground">
         {range}
       </p>
     </div>
