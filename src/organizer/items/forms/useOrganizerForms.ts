@@ -47,7 +47,8 @@ function useFormDialog<Form extends object>(
     const kept = kvStorage.get<Form>(key)
     return { open: kept !== null, form: { ...empty, ...kept } as Form }
   })
-  useKeepUnfinished(key, open ? form : null)
+  // An empty one would only stand in the way at the next start.
+  useKeepUnfinished(key, open && Object.values(form).some(Boolean) ? form : null)
   const change = useCallback(
     (fields: Partial<Form>) =>
       setDialog(({ open, form }) => ({ open, form: { ...form, ...fields } })),

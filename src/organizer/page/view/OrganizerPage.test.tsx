@@ -144,20 +144,28 @@ it.each([
 
 it("opens what was being written when the phone ended the app, until it is closed", async () => {
   vi.spyOn(Capacitor, "isNativePlatform").mockReturnValue(true)
+  function startAgain() {
+    const disk = { ...localStorage }
+    cleanup()
+    for (const [key, text] of Object.entries(disk)) localStorage.setItem(key, text)
+    show("notes")
+  }
   show("notes")
   fireEvent.click(await screen.findByTestId("add-note-btn"))
   type("note-content-input", "Mites on the third tent")
-  const disk = { ...localStorage }
-  cleanup()
-  for (const [key, text] of Object.entries(disk)) localStorage.setItem(key, text)
 
-  show("notes")
+  startAgain()
   const kept = await screen.findByTestId("note-content-input")
   expect(kept).toHaveProperty("value", "Mites on the third tent")
   fireEvent.click(screen.getByTestId("note-submit"))
   await waitFor(() => expect(screen.queryByTestId("note-submit")).toBeNull())
-  cleanup()
-  show("notes")
+
+  startAgain()
+  await screen.findByTestId("note-card")
+  expect(screen.queryByTestId("note-submit")).toBeNull()
+  fireEvent.click(screen.getByTestId("add-note-btn"))
+
+  startAgain()
   await screen.findByTestId("note-card")
   expect(screen.queryByTestId("note-submit")).toBeNull()
 })
