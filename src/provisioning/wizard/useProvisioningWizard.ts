@@ -4,6 +4,7 @@ import { useKeepUnfinished, useUnfinishedKey } from "@/core/unfinished"
 import { DEFAULT_MODEL, findProvisionableModel } from "@/provisioning/accessPoint"
 import type { MicroStages } from "@/provisioning/registration"
 import {
+  isLeftToClaim,
   type KeptSetUp,
   type ProvisioningConfig,
   provisioningReducer,
@@ -16,12 +17,13 @@ function useKeptWizard() {
   const wizard = useReducer(provisioningReducer, null, () =>
     startWizard(kvStorage.get(key), Date.now()),
   )
-  const [{ step, isSubmitting, selectedModelId: modelId, deviceMac, config }] = wizard
-  const isUnfinished = step >= 4 && isSubmitting
+  const [state] = wizard
+  const { selectedModelId: modelId, deviceMac, config } = state
+  const isUnclaimed = isLeftToClaim(state)
   const setUp = useMemo((): KeptSetUp | null => {
-    if (!isUnfinished || !deviceMac || !config) return null
+    if (!isUnclaimed || !deviceMac || !config) return null
     return { at: Date.now(), modelId, deviceMac, config }
-  }, [isUnfinished, modelId, deviceMac, config])
+  }, [isUnclaimed, modelId, deviceMac, config])
   useKeepUnfinished(key, setUp)
   return wizard
 }

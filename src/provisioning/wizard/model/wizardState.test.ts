@@ -1,5 +1,6 @@
 import { expect, it } from "vitest"
-import { INITIAL_WIZARD, startWizard } from "./wizardState"
+import { PENDING_STAGES } from "@/provisioning/registration"
+import { INITIAL_WIZARD, isLeftToClaim, provisioningReducer, startWizard } from "./wizardState"
 
 const NOW = Date.UTC(2026, 0, 12)
 const MINUTE = 60_000
@@ -21,4 +22,11 @@ it.each([
   const wizard = startWizard(record as Parameters<typeof startWizard>[0], NOW)
   if (step === 1) expect(wizard).toBe(INITIAL_WIZARD)
   else expect(wizard).toMatchObject({ step, deviceMac: kept.deviceMac, isSubmitting: true })
+})
+
+it("is kept until the controller is claimed: the next to be added is another one", () => {
+  const wizard = startWizard(kept, NOW)
+  const stages = { ...PENDING_STAGES, claim: { status: "success" as const } }
+  const claimed = provisioningReducer(wizard, { type: "SET_MICRO_STAGES", stages })
+  expect([wizard, claimed].map(isLeftToClaim)).toEqual([true, false])
 })

@@ -55,6 +55,10 @@ export interface KeptSetUp {
   config: ProvisioningConfig
 }
 
+/** Once it is in the account, whoever adds a device brings another one. */
+export const isLeftToClaim = ({ step, isSubmitting, microStages }: ProvisioningWizardState) =>
+  step >= 4 && isSubmitting && microStages.claim?.status !== "success"
+
 /** Later the pairing code is void, and whoever comes brings another controller. */
 const LONGEST_BREAK_MS = 60 * 60_000
 
