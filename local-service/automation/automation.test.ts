@@ -64,3 +64,15 @@ test("a saved flow acts on its controller when the reading crosses the limit", a
   await vi.waitFor(async () => expect(await isOpen()).toBe(true))
   await vi.waitFor(async () => expect(await goal()).toBe(950))
 })
+
+test.each([
+  ["schedule.impulse", { active_impulse: "5 min" }, '"5 min" can\'t be the active impulse.'],
+  ["schedule.impulse", { active_impulse: "0:05", idle_impulse: "" }, undefined],
+  ["schedule.window", { ranges: ["8am to 9am"] }, '"8am to 9am" can\'t be the ranges.'],
+  ["schedule.window", { ranges: ["22:00 - 06:00", ""] }, undefined],
+  ["logic.co2_controller", { target: 90 }, '"90" can\'t be the target.'],
+])("a flow's settings are what they can be: %s %j", async (capability_id, settings, error) => {
+  const flow = { nodes: [{ id: "n", capability_id, settings }], connections: [] }
+  const { body } = await request("POST", "/logic/automations/validate", flow)
+  expect(body).toEqual(error ? { valid: false, error } : { valid: true })
+})

@@ -1,5 +1,7 @@
+import type { z } from "zod"
+
 type PortType = "FLOAT" | "BOOLEAN" | "ANY"
-type Property = { type: string; default?: unknown; [rule: string]: unknown }
+type Property = z.core.JSONSchema.BaseSchema
 
 export interface Capability {
   id: string
@@ -22,10 +24,11 @@ const number = (value: number, minimum?: number, maximum?: number): Property => 
   ...(maximum === undefined ? {} : { maximum }),
 })
 const percent = (value: number) => number(value, 0, 100)
+const TIME = "\\d{1,2}(:\\d{1,2}){1,2}"
 const time = (value: string): Property => ({
   type: "string",
   default: value,
-  pattern: "^\\d{2}:\\d{2}(:\\d{2})?$",
+  pattern: `^${TIME}$`,
 })
 const level: Property = {
   type: "string",
@@ -72,7 +75,7 @@ export const CAPABILITIES: readonly Capability[] = [
       min_speed_night: percent(20),
       max_speed_day: percent(100),
       max_speed_night: percent(60),
-      neg_pressure: percent(10),
+      neg_pressure: number(10, -100, 100),
       keep_min_speed: { ...flag, default: true },
       active_temp_set: number(25),
       idle_temp_set: number(21),
@@ -103,7 +106,7 @@ export const CAPABILITIES: readonly Capability[] = [
       hum_max_fan: percent(90),
       max_speed: percent(100),
       min_speed: percent(0),
-      neg_pressure: percent(10),
+      neg_pressure: number(10, -100, 100),
       reset_enabled: flag,
     },
   ),
@@ -148,7 +151,13 @@ export const CAPABILITIES: readonly Capability[] = [
     "trigger",
     "schedule.window",
     { out: "BOOLEAN" },
-    { ranges: { type: "array", items: { type: "string" }, default: [] } },
+    {
+      ranges: {
+        type: "array",
+        items: { type: "string", pattern: `^(${TIME} ?- ?${TIME})?$` },
+        default: [],
+      },
+    },
   ),
   capability(
     "trigger",

@@ -1,3 +1,4 @@
+import { z } from "zod"
 import { remembered } from "../memory"
 import { capabilityOf } from "./capabilities"
 
@@ -39,5 +40,16 @@ export function problemOf(flow: Partial<Flow>): string | undefined {
   const loose = connections.find(
     (wire) => !hasPort(wire.src_node, wire.src_port) || !hasPort(wire.dst_node, wire.dst_port),
   )
-  return loose && `The wire from ${loose.src_node} to ${loose.dst_node} has no end.`
+  if (loose) return `The wire from ${loose.src_node} to ${loose.dst_node} has no end.`
+  return nodes.map(settingProblemOf).find(Boolean)
+}
+
+function settingProblemOf({ capability_id, settings }: FlowNode): string | undefined {
+  const schema = capabilityOf(capability_id)?.json_schema
+  // Where nothing was entered, the default holds.
+  const entered = Object.entries(settings).filter(([, value]) => value !== null && value !== "")
+  const { error } = z.fromJSONSchema(schema ?? true).safeParse(Object.fromEntries(entered))
+  if (!error) return undefined
+  const key = String(error.issues[0]?.path[0])
+  return `"${settings[key]}" can't be the ${key.replaceAll("_", " ")}.`
 }
