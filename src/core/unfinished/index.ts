@@ -1,1 +1,1 @@
-export { useKeepUnfinished, useUnfinishedKey } from "./unfinished"
+export { useUnfinished } from "./unfinished"

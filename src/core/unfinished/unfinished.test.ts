@@ -1,14 +1,39 @@
 import { Capacitor } from "@capacitor/core"
-import { renderHook } from "@testing-library/react"
+import { renderHook, waitFor } from "@testing-library/react"
 import { expect, it, vi } from "vitest"
-import { kvStorage } from "@/core/storage"
-import { useKeepUnfinished } from "./unfinished"
+import { useUnfinished } from "./unfinished"
 
-it.each([true, false])("leaves nothing for a browser's other tabs to find: %s", (isPhone) => {
-  vi.spyOn(Capacitor, "isNativePlatform").mockReturnValue(isPhone)
+const disk = vi.hoisted(() => new Map<string, object>())
+
+vi.mock("@/core/storage", async (load) => {
+  const write = async (changes: typeof disk) => {
+    for (const [key, value] of changes) value ? disk.set(key, value) : disk.delete(key)
+  }
+  const durableTable = () => ({ readAll: async () => new Map(disk), write })
+  return { ...(await load<object>()), durableTable }
+})
+
+const open = (value: object | null) => {
+  const goOn = vi.fn()
+  return { goOn, ...renderHook((now) => useUnfinished("note", now, goOn), { initialProps: value }) }
+}
+
+it("goes on with what the phone has ended, until it is finished", async () => {
+  vi.spyOn(Capacitor, "isNativePlatform").mockReturnValue(true)
   const note = { text: "Mites" }
-  const { unmount } = renderHook(() => useKeepUnfinished("note", note))
-  expect(kvStorage.get("note")).toEqual(isPhone ? note : null)
-  unmount()
-  expect(kvStorage.get("note")).toBeNull()
+  open(note)
+  await waitFor(() => expect(disk.size).toBe(1))
+
+  const next = open(null)
+  await waitFor(() => expect(next.goOn).toHaveBeenCalledWith(note))
+  next.rerender(note)
+  next.rerender(null)
+  await waitFor(() => expect(disk.size).toBe(0))
+})
+
+it("leaves nothing for a browser's other tabs to find", async () => {
+  vi.spyOn(Capacitor, "isNativePlatform").mockReturnValue(false)
+  open({ text: "Mites" })
+  await Promise.resolve()
+  expect(disk.size).toBe(0)
 })

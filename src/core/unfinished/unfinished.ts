@@ -1,22 +1,44 @@
 import { useEffect } from "react"
+import { logger } from "@/core/log"
 import { isNativeRuntime } from "@/core/platform"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"
-import { kvStorage } from "@/core/storage"
+import { durableTable } from "@/core/storage"
 
-/** Where key-value storage holds what this user left unfinished, if anything. */
-export function useUnfinishedKey(name: string): string {
-  const owner = ownerKeyOfUser(useAuthStore(({ user }) => user))
-  return `caldrimo-unfinished:${owner}:${name}`
+// Key-value storage is written out late: what was saved a moment ago would come back as unfinished.
+const table = durableTable<object>("caldrimo-unfinished")
+
+function keep(key: string, value?: object): void {
+  table
+    .write(new Map([[key, value]]))
+    .catch((error) => logger.warn("[unfinished] it wasn't noted", error))
 }
 
 /**
- * A phone may end the app in the middle, as behind a call: the next start finds the value then, but
- * not after it was finished or left. In a browser, another tab would find it too.
+ * A phone may end the app in the middle, as behind a call: at the next start, `goOn` gets the value
+ * that the same user had left, but not after it was finished or given up. In a browser, another tab
+ * would find it too.
  */
-export function useKeepUnfinished(key: string, value: object | null): void {
+export function useUnfinished<Value extends object>(
+  name: string,
+  value: Value | null,
+  goOn: (kept: Value) => void,
+): void {
+  const key = `${ownerKeyOfUser(useAuthStore(({ user }) => user))}:${name}`
+  useEffect(() => {
+    if (!isNativeRuntime()) return
+    let isHere = true
+    const find = async () => {
+      const kept = (await table.readAll()).get(key)
+      if (isHere && kept) goOn(kept as Value)
+    }
+    find().catch((error) => logger.warn("[unfinished] it can't be read", error))
+    return () => {
+      isHere = false
+    }
+  }, [key, goOn])
   useEffect(() => {
     if (!value || !isNativeRuntime()) return
-    kvStorage.set(key, value)
-    return () => kvStorage.remove(key)
+    keep(key, value)
+    return () => keep(key)
   }, [key, value])
 }

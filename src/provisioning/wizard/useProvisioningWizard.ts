@@ -1,30 +1,30 @@
-import { useMemo, useReducer } from "react"
-import { kvStorage } from "@/core/storage"
-import { useKeepUnfinished, useUnfinishedKey } from "@/core/unfinished"
+import { useCallback, useMemo, useReducer } from "react"
+import { useUnfinished } from "@/core/unfinished"
 import { DEFAULT_MODEL, findProvisionableModel } from "@/provisioning/accessPoint"
 import type { MicroStages } from "@/provisioning/registration"
 import {
+  INITIAL_WIZARD,
   isLeftToClaim,
   type KeptSetUp,
   type ProvisioningConfig,
   provisioningReducer,
-  startWizard,
 } from "./model/wizardState"
 
 /** Once the controller has left for the home's Wi-Fi, only this set-up knows how to claim it. */
 function useKeptWizard() {
-  const key = useUnfinishedKey("set-up")
-  const wizard = useReducer(provisioningReducer, null, () =>
-    startWizard(kvStorage.get(key), Date.now()),
-  )
-  const [state] = wizard
+  const wizard = useReducer(provisioningReducer, INITIAL_WIZARD)
+  const [state, dispatch] = wizard
   const { selectedModelId: modelId, deviceMac, config } = state
   const isUnclaimed = isLeftToClaim(state)
   const setUp = useMemo((): KeptSetUp | null => {
     if (!isUnclaimed || !deviceMac || !config) return null
     return { at: Date.now(), modelId, deviceMac, config }
   }, [isUnclaimed, modelId, deviceMac, config])
-  useKeepUnfinished(key, setUp)
+  const goOn = useCallback(
+    (kept: KeptSetUp) => dispatch({ type: "GO_ON", kept, now: Date.now() }),
+    [],
+  )
+  useUnfinished("set-up", setUp, goOn)
   return wizard
 }
 

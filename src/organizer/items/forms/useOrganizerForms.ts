@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from "react"
-import { kvStorage } from "@/core/storage"
-import { useKeepUnfinished, useUnfinishedKey } from "@/core/unfinished"
+import { useUnfinished } from "@/core/unfinished"
 import type { OrganizerNoteView } from "@/organizer/items/queries"
 
 export interface TaskForm {
@@ -42,13 +41,14 @@ function useFormDialog<Form extends object>(
   empty: Form,
   tab: string,
 ): FormDialog<Form> {
-  const key = useUnfinishedKey(kind)
-  const [{ open, form }, setDialog] = useState(() => {
-    const kept = kvStorage.get<Form>(key)
-    return { open: kept !== null, form: { ...empty, ...kept } as Form }
-  })
+  const [{ open, form }, setDialog] = useState({ open: false, form: empty })
+  const goOn = useCallback(
+    (kept: Form) =>
+      setDialog((now) => (now.open ? now : { open: true, form: { ...empty, ...kept } })),
+    [empty],
+  )
   // An empty one would only stand in the way at the next start.
-  useKeepUnfinished(key, open && Object.values(form).some(Boolean) ? form : null)
+  useUnfinished(kind, open && Object.values(form).some(Boolean) ? form : null, goOn)
   const change = useCallback(
     (fields: Partial<Form>) =>
       setDialog(({ open, form }) => ({ open, form: { ...form, ...fields } })),

@@ -11,7 +11,17 @@ import type { OrganizerScope } from "@/organizer/data/scope"
 import { openTestOrganizerDatabase } from "@/organizer/data/store/testing"
 import { OrganizerPage } from "./OrganizerPage"
 
-const host = vi.hoisted(() => ({}) as { db: SqlExecutor })
+const host = vi.hoisted(
+  () => ({ disk: new Map() }) as { db: SqlExecutor; disk: Map<string, object> },
+)
+
+vi.mock("@/core/storage", async (load) => {
+  const write = async (changes: typeof host.disk) => {
+    for (const [key, value] of changes) value ? host.disk.set(key, value) : host.disk.delete(key)
+  }
+  const durableTable = () => ({ readAll: async () => new Map(host.disk), write })
+  return { ...(await load<object>()), durableTable }
+})
 
 // A real database in memory stands in for the one of the host.
 vi.mock("../../data/runtime/openDatabase", async () => {
@@ -145,9 +155,9 @@ it.each([
 it("opens what was being written when the phone ended the app, until it is closed", async () => {
   vi.spyOn(Capacitor, "isNativePlatform").mockReturnValue(true)
   function startAgain() {
-    const disk = { ...localStorage }
+    const disk = [...host.disk]
     cleanup()
-    for (const [key, text] of Object.entries(disk)) localStorage.setItem(key, text)
+    host.disk = new Map(disk)
     show("notes")
   }
   show("notes")

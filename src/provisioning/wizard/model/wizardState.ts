@@ -33,6 +33,7 @@ export type WizardAction =
   | { type: "SET_SCANNING"; scanning: boolean }
   | { type: "SET_SUBMITTING"; submitting: boolean }
   | { type: "SET_MICRO_STAGES"; stages: MicroStages }
+  | { type: "GO_ON"; kept: Partial<KeptSetUp>; now: number }
 
 export const INITIAL_WIZARD: ProvisioningWizardState = {
   step: 1,
@@ -62,8 +63,8 @@ export const isLeftToClaim = ({ step, isSubmitting, microStages }: ProvisioningW
 /** Later the pairing code is void, and whoever comes brings another controller. */
 const LONGEST_BREAK_MS = 60 * 60_000
 
-export function startWizard(kept: Partial<KeptSetUp> | null, now: number): ProvisioningWizardState {
-  const { at = 0, modelId = "", deviceMac, config } = kept ?? {}
+function goOn(kept: Partial<KeptSetUp>, now: number): ProvisioningWizardState {
+  const { at = 0, modelId = "", deviceMac, config } = kept
   const isRecent = Math.abs(now - at) < LONGEST_BREAK_MS
   if (!isRecent || !deviceMac || !config?.pairingCode) return INITIAL_WIZARD
   return {
@@ -110,6 +111,8 @@ export function provisioningReducer(
       return { ...state, isSubmitting: action.submitting }
     case "SET_MICRO_STAGES":
       return { ...state, microStages: action.stages }
+    case "GO_ON":
+      return state === INITIAL_WIZARD ? goOn(action.kept, action.now) : state
     case "RESET":
       return INITIAL_WIZARD
   }
