@@ -146,7 +146,8 @@ function ActiveBanner({ active, state, controlsDisabled, onSave, onPreview }: Ac
       <SendButton
         variant="outline"
         data-testid="presets-save-current"
-        disabled={controlsDisabled}
+        // Until it has taken the preset, the controller still reports what it did before.
+        disabled={controlsDisabled || !modified}
         onClick={onSave}
       >
         {t("velkor_fan.general.preset_save_into", "Save into preset")}
