@@ -24,7 +24,8 @@ export async function postDeviceCommand(
   deviceId: string,
   command: DeviceCommand,
 ): Promise<PostedCommand> {
-  const { data } = await client.post(`${devicePath(deviceId)}/commands`, command)
+  const path = `${devicePath(deviceId)}/commands`
+  const { data } = await client.post(path, command, { timeout: 15_000 })
   return data
 }
 
