@@ -33,9 +33,10 @@ export function Toaster() {
         toastOptions={{
           closeButtonAriaLabel: t("common.close", "Close"),
           classNames: {
-            toast: "!rounded-lg !border-border !bg-popover !text-popover-foreground !font-sans",
+            toast:
+              "!rounded-lg !border-border !bg-popover !text-[0.8125rem] !text-popover-foreground !font-sans",
             closeButton: TAP_TO_CLOSE,
-            actionButton: "relative z-10",
+            actionButton: "relative z-10 !h-6 !text-[0.75rem]",
             description: "!text-muted-foreground",
             success: "[&_[data-icon]]:text-leaf",
             warning: "[&_[data-icon]]:text-warn",
