@@ -45,11 +45,11 @@ export function OnboardingModal({ onClose }: { onClose: () => void }) {
           <step.icon className="size-10" strokeWidth={1.6} aria-hidden="true" />
         </span>
         <GateTitle>{t(step.titleKey)}</GateTitle>
-        <p className="mt-2 text-sm leading-relaxed text-pretty text-muted-foreground">
+        <p className="mt-2 text-sm leading-relaxed text-pretty wrap-anywhere text-muted-foreground">
           {t(step.descKey)}
         </p>
       </div>
-      <div className="flex gap-3">
+      <div className="flex flex-wrap gap-3">
         {index > 0 && (
           <Button
             variant="outline"
