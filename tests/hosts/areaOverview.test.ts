@@ -9,7 +9,7 @@ it("replaces an area's 3D model without ever leaving it half written", async () 
   const folder = newFolder()
   const device = createDevice(folder)
   installPhone((part, method, ...args) => device.call({ part, method, args }))
-  const { areaFileOps, publishAreaOverview } = await import("@/core/areaFiles")
+  const { areaFileOps, publishAreaOverview } = await import("@/places/areaFiles")
 
   const cache = join(folder, "files/CACHE")
   const overview = join(folder, "files/DATA/areas/a1/overview")

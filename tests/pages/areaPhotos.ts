@@ -1,4 +1,4 @@
-import { getAreaBackgroundUrl, setAreaBackground } from "@/core/areaFiles"
+import { getAreaBackgroundUrl, setAreaBackground } from "@/places/areaFiles"
 
 declare global {
   interface Window {

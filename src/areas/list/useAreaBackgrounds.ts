@@ -1,8 +1,8 @@
 import { useCallback, useState } from "react"
 import { toast } from "sonner"
-import { removeAreaBackground, setAreaBackground } from "@/core/areaFiles"
 import { logger } from "@/core/log"
 import { useTranslation } from "@/i18n"
+import { removeAreaBackground, setAreaBackground } from "@/places/areaFiles"
 import { roomBackgroundPath } from "@/places/database"
 import { type AreasRepositories, announceAreasChange, getAreasRepositories } from "@/places/runtime"
 

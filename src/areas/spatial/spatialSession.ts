@@ -1,7 +1,7 @@
-import { publishAreaOverview } from "@/core/areaFiles"
 import type { DeviceRecord } from "@/core/deviceApi"
 import { logger } from "@/core/log"
 import { useAuthStore } from "@/core/session"
+import { publishAreaOverview } from "@/places/areaFiles"
 import { type RoomScene, reconcileSceneWithObjects } from "@/places/database"
 import type { RoomCable, RoomDimensions, RoomObject } from "@/places/layout"
 import { getAreasRepositories } from "@/places/runtime"

@@ -1,7 +1,8 @@
 import { Directory, Encoding, Filesystem } from "@capacitor/filesystem"
 import { useEffect, useState } from "react"
-import { areaOverviewDir, areaOverviewFileName, localFileResolver } from "@/core/areaFiles"
+import { localFileResolver } from "@/core/files"
 import { logger } from "@/core/log"
+import { areaOverviewDir, areaOverviewFileName } from "@/places/areaFiles"
 import { type MetaRefusal, type RoomSceneMeta, validateRoomSceneMeta } from "./model/roomSceneMeta"
 
 const log = logger.scoped("overview-v2")

@@ -1,5 +1,5 @@
 import { Directory, Filesystem } from "@capacitor/filesystem"
-import { base64ToBlob, blobToBase64, localFileResolver, scaleImageToJpeg } from "@/core/areaFiles"
+import { base64ToBlob, blobToBase64, localFileResolver, scaleImageToJpeg } from "@/core/files"
 import { assertMediaPath, photoPath } from "./model/mediaPath"
 import { pickImageFile } from "./pickImageFile"
 

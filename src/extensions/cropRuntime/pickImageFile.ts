@@ -1,4 +1,4 @@
-import { blobToBase64 } from "@/core/areaFiles"
+import { blobToBase64 } from "@/core/files"
 
 const DISMISSED_AFTER_MS = 1500
 

@@ -1,6 +1,6 @@
 import { Directory, Filesystem } from "@capacitor/filesystem"
-import { base64ToBlob, blobToBase64, localFileResolver } from "@/core/areaFiles"
 import { sha256Hex } from "@/core/digest"
+import { base64ToBlob, blobToBase64, localFileResolver } from "@/core/files"
 import { filePresence } from "@/lancopy/filePresence"
 
 const directory = Directory.Data

@@ -1,4 +1,4 @@
-import { localFileResolver } from "@/core/areaFiles"
+import { localFileResolver } from "@/core/files"
 import { otherWindows } from "@/core/platform"
 
 const areasChanges = otherWindows<string | null>("caldrimo-areas-changed")

@@ -1,6 +1,6 @@
 import { act, renderHook, waitFor } from "@testing-library/react"
 import { beforeEach, expect, test, vi } from "vitest"
-import { areaFileOps } from "@/core/areaFiles"
+import { areaFileOps } from "@/places/areaFiles"
 import { openTestAreas } from "@/places/database/testing"
 import { useAreasStatusStore } from "./status"
 import { useLocalRoomNames } from "./useLocalRoomNames"

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from "react"
-import { getAreaBackgroundUrl, removeAreaFiles } from "@/core/areaFiles"
+import { getAreaBackgroundUrl, removeAreaFiles } from "@/places/areaFiles"
 import type { AreasRepositories, CreateRoomInput, RoomPatch } from "@/places/database"
 import { getAreasRepositories, openAreasAtBoot } from "./areasRuntime"
 import { type LocalRoom, toLocalRoom } from "./localRoom"

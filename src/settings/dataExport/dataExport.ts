@@ -1,7 +1,7 @@
 import { CapacitorHttp } from "@capacitor/core"
 import { Directory } from "@capacitor/filesystem"
-import { base64ToBlob, blobToBase64, replaceFile } from "@/core/areaFiles"
 import { isEndToEndMode } from "@/core/config"
+import { base64ToBlob, blobToBase64, replaceFile } from "@/core/files"
 import { client, getAuthTokenFromStorage } from "@/core/http"
 import { downloadFile, isNativeRuntime } from "@/core/platform"
 import { ownerKeyOfUser, useAuthStore } from "@/core/session"

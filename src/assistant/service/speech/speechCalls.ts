@@ -1,6 +1,6 @@
 import { CapacitorHttp } from "@capacitor/core"
 import { aiUrl, askAi, usableAccessToken } from "@/assistant/service/requests"
-import { base64ToBlob } from "@/core/areaFiles"
+import { base64ToBlob } from "@/core/files"
 import { isNativeRuntime } from "@/core/platform"
 
 const TIMEOUT_MS = 60_000

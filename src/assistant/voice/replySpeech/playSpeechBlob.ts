@@ -3,7 +3,7 @@ import {
   createVisualAnalyser,
   getSharedAudioContext,
 } from "@/assistant/voice/capture"
-import { blobToDataUrl } from "@/core/areaFiles"
+import { blobToDataUrl } from "@/core/files"
 
 export interface PlaybackEvents {
   onPlaying(analyser: AnalyserNode): void

@@ -2,8 +2,8 @@ import { Capacitor } from "@capacitor/core"
 import { Directory, Filesystem } from "@capacitor/filesystem"
 import { logger } from "@/core/log"
 import { getPlatformKind } from "@/core/platform"
-import { base64ToBlob } from "./images"
-import { imageTypeOf } from "./model/areaPaths"
+import { base64ToBlob } from "./contents"
+import { imageTypeOf } from "./model/images"
 
 /** Desktop and browser hold the bytes themselves and show them through object addresses. */
 const objectAddresses = new Map<string, Promise<string>>()

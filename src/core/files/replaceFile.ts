@@ -1,6 +1,6 @@
 import { type Directory, Filesystem } from "@capacitor/filesystem"
 
-export const unfinished = (path: string) => `${path}.part`
+export const partPath = (path: string) => `${path}.part`
 
 /**
  * The old file stays until the new one is whole, and noted where it needs to be: the phone may be
@@ -12,7 +12,7 @@ export async function replaceFile(
   data: string,
   note?: () => Promise<void>,
 ): Promise<void> {
-  const part = unfinished(path)
+  const part = partPath(path)
   try {
     await Filesystem.writeFile({ path: part, directory, data, recursive: true })
     await note?.()

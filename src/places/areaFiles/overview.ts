@@ -1,5 +1,5 @@
 import { type AreaFileOps, areaFileOps } from "./areaFileOps"
-import { areaOverviewDir, areaOverviewFileName, isAreaOverviewModel } from "./model/areaPaths"
+import { areaOverviewDir, areaOverviewFileName, isAreaOverviewModel } from "./areaPaths"
 
 /** Stores an area's exported 3D model; `meta` describes it and names its SHA-256. */
 export async function publishAreaOverview(

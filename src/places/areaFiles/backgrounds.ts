@@ -1,10 +1,14 @@
 import { Directory } from "@capacitor/filesystem"
+import {
+  blobToBase64,
+  localFileResolver,
+  partPath,
+  replaceFile,
+  scaleImageToJpeg,
+} from "@/core/files"
 import { areaFileOps } from "./areaFileOps"
-import { blobToBase64, scaleImageToJpeg } from "./images"
-import { localFileResolver } from "./localFileResolver"
-import { areaBackgroundPath } from "./model/areaPaths"
+import { areaBackgroundPath } from "./areaPaths"
 import { removeAreaOverview } from "./overview"
-import { replaceFile, unfinished } from "./replaceFile"
 
 const LONGEST_SIDE = 1600
 const QUALITY = 0.82
@@ -77,6 +81,6 @@ export async function removeAreaFiles(
   areaId: string,
 ): Promise<void> {
   for (const { path } of await files.listRoomFiles(areaId)) await deleteQuietly(path)
-  await deleteQuietly(unfinished(areaBackgroundPath(areaId)))
+  await deleteQuietly(partPath(areaBackgroundPath(areaId)))
   await removeAreaOverview(areaId).catch(() => undefined)
 }

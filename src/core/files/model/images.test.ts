@@ -1,5 +1,5 @@
 import { expect, it } from "vitest"
-import { scaledSize } from "./areaPaths"
+import { scaledSize } from "./images"
 
 it.each([
   [4000, 3000, 1600, 1200],

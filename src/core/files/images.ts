@@ -1,4 +1,4 @@
-import { scaledSize } from "./model/areaPaths"
+import { scaledSize } from "./model/images"
 
 export async function scaleImageToJpeg(
   image: Blob,
@@ -52,22 +52,4 @@ function encodeOnPage(bitmap: ImageBitmap, { width, height }: Size, quality: num
       quality,
     )
   })
-}
-
-export function base64ToBlob(base64: string, type: string): Blob {
-  return new Blob([Uint8Array.from(atob(base64), (char) => char.charCodeAt(0))], { type })
-}
-
-export function blobToDataUrl(blob: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result))
-    reader.onerror = () => reject(reader.error)
-    reader.readAsDataURL(blob)
-  })
-}
-
-export async function blobToBase64(blob: Blob): Promise<string> {
-  const address = await blobToDataUrl(blob)
-  return address.slice(address.indexOf(",") + 1)
 }

@@ -1,5 +1,5 @@
 import { Directory, Encoding, Filesystem } from "@capacitor/filesystem"
-import { localFileResolver } from "./localFileResolver"
+import { localFileResolver } from "@/core/files"
 
 const directory = Directory.Data
 
