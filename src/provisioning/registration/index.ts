@@ -8,5 +8,5 @@ export {
   type StageId,
 } from "./model/stages"
 export { runRegistration } from "./runRegistration"
-export { checkBackendReachable, fetchBootstrapCa } from "./service"
+export { checkBackendReachable, fetchBootstrapCa, getProvisionStatus } from "./service"
 export { wait } from "./wait"

@@ -135,7 +135,7 @@ function WizardStep({ wizard }: { wizard: ProvisioningWizard }) {
       pairingCode={config.pairingCode}
       stages={wizard.microStages}
       onStagesChange={wizard.setMicroStages}
-      onLost={() => wizard.setSubmitting(false)}
+      setSubmitting={wizard.setSubmitting}
       onClaimed={() => keepModel(deviceMac)}
       onSuccess={(deviceId) => {
         // Once more: the first time may have been too early for the service.

@@ -1,4 +1,4 @@
-import type { MicroStages } from "@/provisioning/registration"
+import { getProvisionStatus, type MicroStages } from "@/provisioning/registration"
 import { ProvisioningStagesView } from "./ProvisioningStagesView"
 import { useProvisioningFlow } from "./useProvisioningFlow"
 
@@ -7,7 +7,7 @@ interface RegistrationStepProps {
   pairingCode: string
   stages: Partial<MicroStages>
   onStagesChange: (stages: MicroStages) => void
-  onLost: () => void
+  setSubmitting: (isSubmitting: boolean) => void
   onClaimed: () => void
   onSuccess: (deviceId: string) => void
   onSetUpAgain: () => void
@@ -16,11 +16,18 @@ interface RegistrationStepProps {
 export function RegistrationStep({ stages, onSetUpAgain, ...flow }: RegistrationStepProps) {
   const { flowStatus, runAgain } = useProvisioningFlow(flow)
   const isLost = flowStatus === "lost"
+
+  /** A slow controller may have registered since: it has left its own network then. */
+  async function retry() {
+    const isThere = !isLost || (await getProvisionStatus(flow.pairingCode)).provisioned
+    if (isThere) runAgain()
+    else onSetUpAgain()
+  }
   return (
     <ProvisioningStagesView
       stages={stages}
       flowStatus={isLost ? "error" : flowStatus}
-      onRetry={isLost ? onSetUpAgain : runAgain}
+      onRetry={retry}
     />
   )
 }

@@ -4,8 +4,8 @@ import { type FlowStatus, type MicroStages, runRegistration } from "@/provisioni
 interface ProvisioningFlow {
   deviceMac: string
   pairingCode: string
-  /** This set-up leads nowhere any more. */
-  onLost: () => void
+  /** False once this set-up leads nowhere any more. */
+  setSubmitting: (isSubmitting: boolean) => void
   onClaimed: () => void
   onSuccess: (deviceId: string) => void
   onStagesChange: (stages: MicroStages) => void
@@ -17,7 +17,7 @@ export function useProvisioningFlow(flow: ProvisioningFlow) {
   const [flowStatus, setFlowStatus] = useState<FlowStatus>("running")
   const [run, setRun] = useState(1)
   const onStages = useEffectEvent(flow.onStagesChange)
-  const onLost = useEffectEvent(flow.onLost)
+  const setSubmitting = useEffectEvent(flow.setSubmitting)
   const onClaimed = useEffectEvent(flow.onClaimed)
   const onSuccess = useEffectEvent(flow.onSuccess)
 
@@ -31,7 +31,7 @@ export function useProvisioningFlow(flow: ProvisioningFlow) {
       onStages: (stages) => onStages(stages),
       onStatus: (status) => {
         setFlowStatus(status)
-        if (status === "lost") onLost()
+        setSubmitting(status !== "lost")
       },
       onClaimed: () => onClaimed(),
       onSuccess: (deviceId) => onSuccess(deviceId),
