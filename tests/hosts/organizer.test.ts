@@ -28,12 +28,13 @@ it("a phone's organizer is exported twice a day, retired and restored", async ()
   const { exportOrganizer, restoreOrganizer, retireOrganizer } = await import(
     "@/organizer/page/recovery"
   )
+  const { setOrganizerReminders } = await import("@/organizer/items/reminders")
   useAuthStore.setState({ user: { id: "ana", tenant_id: "greenhouse" } })
   await openRealOrganizer()
   const store = (await getOpenOrganizer())!
-  const due_at = new Date("2026-03-01T08:00:00Z")
+  const due_at = new Date(Date.now() + 86_400_000)
   await store.tasks.create({ name: "Water", description: "Two litres", due_at })
-  await store.reminders.alignWithItems()
+  expect(await setOrganizerReminders(true)).toBe("enabled")
 
   const noon = new Date("2026-02-01T12:00:00Z")
   await exportOrganizer(store, noon)

@@ -27,6 +27,12 @@ export const networkStatus = () =>
     ? { connected: false, connectionType: "none" }
     : { connected: true, connectionType: "wifi" }
 
+interface ScheduledNotification {
+  id: number
+  schedule?: unknown
+  isExactNotification?: boolean
+}
+
 interface HostRequest {
   url: string
   headers?: Record<string, string>
@@ -68,7 +74,11 @@ export function createPlugins(
       checkPermissions: () => ({ display: "granted" }),
       requestPermissions: () => ({ display: "granted" }),
       createChannel: done,
-      schedule({ notifications }: { notifications: { id: number; schedule?: unknown }[] }) {
+      schedule({ notifications }: { notifications: ScheduledNotification[] }) {
+        // Unless told otherwise, Android 14 leaves the app and asks for a permission in its settings.
+        if (notifications.some(({ isExactNotification }) => isExactNotification !== false)) {
+          throw new Error("The phone's settings cover the app")
+        }
         for (const notification of notifications) {
           if (notification.schedule) pending.set(notification.id, notification)
         }

@@ -75,7 +75,8 @@ describe("a push", () => {
   ])("of level %s shows on the channel %s, even without the service", async (level, channelId) => {
     await start(null)
     phone.emit("FirebaseMessaging", "notificationReceived", { notification: { data: { level } } })
-    expect(await shown()).toMatchObject({ notifications: [{ title: "Caldrimo", channelId }] })
+    const notification = { title: "Caldrimo", channelId, isExactNotification: false }
+    expect(await shown()).toMatchObject({ notifications: [notification] })
   })
 
   it("shows the newest unread message, outside the ids of reminders", async () => {

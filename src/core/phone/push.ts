@@ -48,6 +48,8 @@ async function showPushAsLocalNotification(level: unknown): Promise<void> {
         title: newest?.title || "Caldrimo",
         body: newest?.body || i18n.t("push.fallback_body"),
         channelId: pushChannelIdFor(level),
+        // Or Android covers the app with its settings before it shows the alarm.
+        isExactNotification: false,
       },
     ],
   })

@@ -49,6 +49,8 @@ async function scheduleNotification(filename: string): Promise<boolean> {
         title: i18n.t("history.csv_notif_title", "CSV descargado"),
         body: i18n.t("history.csv_notif_body", "{{filename}} · Documentos", { filename }),
         schedule: { at: new Date(Date.now() + 100) },
+        // Or Android covers the app with its settings.
+        isExactNotification: false,
       },
     ],
   })

@@ -45,6 +45,8 @@ function createNotificationsPort(channelId: string): ReminderNotificationsPort {
           ...shown,
           channelId,
           schedule: { at, allowWhileIdle: true },
+          // For an exact moment, Android leaves the app each time to ask in its settings.
+          isExactNotification: false,
         })),
       })
     },
