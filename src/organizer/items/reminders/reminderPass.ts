@@ -23,6 +23,8 @@ export interface RemindersEnv {
 
 /** Android refuses an app more than 500 alarms; each pass moves this window on. */
 const SCHEDULED_AT_MOST = 400
+/** The phone chooses the moment, and holds a reminder until then. */
+const LATE_AT_MOST_MS = 60 * 60_000
 
 export async function disableReminders(
   store: OrganizerStore,
@@ -64,7 +66,7 @@ async function syncReminderNotifications(
 ): Promise<void> {
   const pending = await pendingOrganizerNotificationIds(port)
   const now = env.now()
-  const { due, next } = await store.transaction(async (tx) => {
+  const { late, next } = await store.transaction(async (tx) => {
     await store.reminders.reopenEarly(now, tx)
     const due = await store.reminders.listDue(now, tx)
     await store.reminders.markNotified(
@@ -73,17 +75,21 @@ async function syncReminderNotifications(
       tx,
     )
     // The phone refuses all of them for one whose time can't be.
-    const waiting = (await store.reminders.list(tx)).filter(
-      ({ notified_at, fire_at }) => !notified_at && isRealInstant(fire_at),
-    )
-    return { due, next: waiting.slice(0, SCHEDULED_AT_MOST) }
+    const real = (await store.reminders.list(tx)).filter(({ fire_at }) => isRealInstant(fire_at))
+    const late = real.filter(({ fire_at }) => {
+      const lateBy = now.getTime() - parseCanonicalInstant(fire_at).getTime()
+      return lateBy >= 0 && lateBy < LATE_AT_MOST_MS
+    })
+    const waiting = real.filter(({ notified_at }) => !notified_at)
+    return { late: [...due, ...late], next: waiting.slice(0, SCHEDULED_AT_MOST) }
   })
   const titleOf = await readTitles(store, now)
 
   // From here on nothing waits for the database, which would notice that another user signed in.
   if (!store.isCurrent()) return
-  // One that is due may be a moment late: the phone still holds it.
-  const kept = new Set([...due, ...next].map(({ native_id }) => organizerNotificationId(native_id)))
+  const kept = new Set(
+    [...late, ...next].map(({ native_id }) => organizerNotificationId(native_id)),
+  )
   await port.cancel(pending.filter((id) => !kept.has(id)))
   if (next.length === 0 || !store.isCurrent()) return
   await port.schedule(

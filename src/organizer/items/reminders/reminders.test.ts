@@ -114,6 +114,13 @@ describe("the phone's notifications", () => {
     expect(await passAt(-400 * day)).toEqual([later(day)])
   })
 
+  it("stay with a phone that shows them late, however often the app comes back", async () => {
+    await addTask("Water", later(60))
+    await setOrganizerReminders(true, env)
+    for (const minutes of [61, 62]) await syncReminders({ ...env, now: () => later(minutes) })
+    expect(shown()).toHaveLength(1)
+  })
+
   it("aren't scheduled for a user who has just left", async () => {
     await addTask("Water", later(60))
     await store.preferences.set("reminders_enabled", true)
