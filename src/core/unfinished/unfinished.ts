@@ -14,16 +14,17 @@ function keep(key: string, value?: object): void {
 }
 
 /**
- * A phone may end the app in the middle, as behind a call: at the next start, `goOn` gets the value
- * that the same user had left, but not after it was finished or given up. In a browser, another tab
- * would find it too.
+ * A phone may end the app in the middle, as behind a call, and the service the session: afterwards,
+ * `goOn` gets the value that the same user had left, but not after it was finished or given up. In a
+ * browser, another tab would find it too.
  */
 export function useUnfinished<Value extends object>(
   name: string,
   value: Value | null,
   goOn: (kept: Value) => void,
 ): void {
-  const key = `${ownerKeyOfUser(useAuthStore(({ user }) => user))}:${name}`
+  const owner = useAuthStore(({ user }) => ownerKeyOfUser(user))
+  const key = `${owner}:${name}`
   useEffect(() => {
     if (!isNativeRuntime()) return
     let isHere = true
@@ -37,8 +38,11 @@ export function useUnfinished<Value extends object>(
     }
   }, [key, goOn])
   useEffect(() => {
-    if (!value || !isNativeRuntime()) return
+    if (!value || !owner || !isNativeRuntime()) return
     keep(key, value)
-    return () => keep(key)
-  }, [key, value])
+    return () => {
+      // A session that ended under the form hasn't finished it.
+      if (ownerKeyOfUser(useAuthStore.getState().user) === owner) keep(key)
+    }
+  }, [key, owner, value])
 }
