@@ -1,4 +1,4 @@
-import { mkdirSync } from "node:fs"
+import { existsSync, mkdirSync } from "node:fs"
 import { cp, mkdir, readdir, readFile, rename, rm, stat, writeFile } from "node:fs/promises"
 import { dirname, join, relative, sep } from "node:path"
 
@@ -38,7 +38,10 @@ export function createDeviceFiles(root: string) {
     }),
     deleteFile: ({ path, directory }: FileOptions) => rm(inside(path, directory)),
     async mkdir({ path, directory, recursive }: FileOptions) {
-      await mkdir(inside(path, directory), { recursive })
+      const folder = inside(path, directory)
+      // The phone refuses this even when asked for the folders above it.
+      if (existsSync(folder)) throw new Error(`${path} already exists`)
+      await mkdir(folder, { recursive })
     },
     rmdir: ({ path, directory, recursive }: FileOptions) =>
       rm(inside(path, directory), { recursive }),
@@ -67,8 +70,10 @@ export function createDeviceFiles(root: string) {
     rename: ({ from, to, directory, toDirectory = directory }: FileOptions) =>
       rename(inside(from, directory), inside(to, toDirectory)),
     async copy({ from, to, directory, toDirectory = directory }: FileOptions) {
-      await cp(inside(from, directory), inside(to, toDirectory), { recursive: true })
-      return { uri: uriOf(inside(to, toDirectory)) }
+      const copy = inside(to, toDirectory)
+      if (!existsSync(dirname(copy))) throw new Error(`${to} has no folder`)
+      await cp(inside(from, directory), copy, { recursive: true })
+      return { uri: uriOf(copy) }
     },
     /** What a file's address in the web view shows. */
     serve: (address: string) => readFile(inside(address, "")),

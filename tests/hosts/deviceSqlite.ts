@@ -35,7 +35,8 @@ export function createDeviceSqlite(folder: string) {
       connections.delete(name)
     },
     execute(name: string, statements: string) {
-      opened(name).exec(statements)
+      // Of several on one line, the phone runs the first alone; it takes none that answers with rows.
+      opened(name).prepare(statements).run()
     },
     query(name: string, statement: string, values: Values = []) {
       const prepared = opened(name).prepare(statement)

@@ -12,7 +12,7 @@ export function openTestDatabase(): SqlExecutor {
 function connectionTo(database: Database.Database): SqlConnection {
   return {
     open: async () => undefined,
-    execute: async (statements) => database.exec(statements),
+    execute: async (statements) => database.prepare(statements).run(),
     run: async (statement, values = []) => database.prepare(statement).run(...values),
     async query(statement, values = []) {
       const prepared = database.prepare(statement)
