@@ -67,6 +67,7 @@ export function createPlugins(
       minimizeApp: done,
     },
     StatusBar: { setStyle: done, setOverlaysWebView: done, setBackgroundColor: done },
+    SystemBars: { setStyle: done },
     Keyboard: { setResizeMode: done, setAccessoryBarVisible: done, hide: done },
     CapacitorHttp: { post: postThroughHost },
     Network: { getStatus: networkStatus },

@@ -41,6 +41,15 @@ describe("the back button", () => {
   })
 })
 
+it("keeps the phone's white signs on black, also where the page lies under them", async () => {
+  const { initNativeShell } = await import("@/core/phone")
+  document.body.replaceChildren()
+  await initNativeShell()
+  expect(phone.callsOf("SystemBars", "setStyle")).toEqual([{ style: "DARK", bar: "StatusBar" }])
+  const under = document.body.querySelector(".bg-black")
+  expect(under?.classList).toContain("h-[env(safe-area-inset-top)]")
+})
+
 it("writes the local databases out when the app leaves the foreground", async () => {
   phone.plugins.StatusBar = {}
   const { initNativeShell } = await import("@/core/phone")

@@ -1,3 +1,4 @@
+import { SystemBars, SystemBarsStyle, SystemBarType } from "@capacitor/core"
 import { Keyboard, KeyboardResize } from "@capacitor/keyboard"
 import { StatusBar, Style } from "@capacitor/status-bar"
 import { logger } from "@/core/log"
@@ -29,7 +30,10 @@ export async function initNativeShell(checkpoints: readonly Checkpoint[] = []): 
   await guarded("StatusBar", async () => {
     await StatusBar.setStyle({ style: Style.Dark })
     await StatusBar.setOverlaysWebView({ overlay: false })
+    // Or Android goes back to its own style whenever the phone is turned.
+    await SystemBars.setStyle({ style: SystemBarsStyle.Dark, bar: SystemBarType.StatusBar })
   })
+  darkenUnderStatusBar()
   applySafeAreaInset()
   await guarded("Keyboard", async () => {
     await Keyboard.setResizeMode({ mode: KeyboardResize.Body })
@@ -43,6 +47,14 @@ async function guarded(plugin: string, setUp: () => Promise<void>): Promise<void
   } catch (error) {
     logger.warn(`[native] ${plugin} no se pudo configurar`, error)
   }
+}
+
+/** Android 15 and later lay the page under the bar all the same. */
+function darkenUnderStatusBar(): void {
+  const dark = document.createElement("div")
+  dark.className =
+    "pointer-events-none fixed inset-x-0 top-0 z-toast h-[env(safe-area-inset-top)] bg-black"
+  document.body.append(dark)
 }
 
 function applySafeAreaInset(): void {
