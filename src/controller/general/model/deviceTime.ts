@@ -1,3 +1,4 @@
+import { readTimestamp } from "@/live/stats"
 import type { DeviceClockReport } from "@/live/telemetry"
 
 export interface ClockDocument {
@@ -53,15 +54,16 @@ export function newestReport(
 ): DeviceClockReport | undefined {
   if (live?.device_id !== deviceId) return stored ?? undefined
   if (!stored) return live
-  if (!live.reported_at) return stored
-  const storedAt = stored.reported_at ? Date.parse(stored.reported_at) : 0
-  return Date.parse(live.reported_at) >= storedAt ? live : stored
+  const liveAt = readTimestamp(live.reported_at)
+  if (liveAt === null) return stored
+  return liveAt >= (readTimestamp(stored.reported_at) ?? 0) ? live : stored
 }
 
 /** Seconds since the report while it counts as current. */
 export function freshAge(report: DeviceClockReport | undefined, now: number): number | undefined {
-  if (!report?.time || !report.reported_at) return undefined
-  const age = Math.max(0, Math.floor((now - Date.parse(report.reported_at)) / 1000))
+  const reportedAt = readTimestamp(report?.reported_at)
+  if (!report?.time || reportedAt === null) return undefined
+  const age = Math.max(0, Math.floor((now - reportedAt) / 1000))
   return age <= FRESH_SECONDS ? age : undefined
 }
 

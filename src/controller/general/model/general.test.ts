@@ -1,4 +1,4 @@
-import { describe, expect, it } from "vitest"
+import { afterEach, describe, expect, it, vi } from "vitest"
 import {
   deviceLocalToEpochSeconds,
   freshAge,
@@ -8,6 +8,8 @@ import {
 } from "./deviceTime"
 import { applyFirmwareEvents, firmwareProgress, NO_FIRMWARE, updateRunsUntil } from "./firmware"
 import { nextRestart, type Restart } from "./restart"
+
+afterEach(() => vi.unstubAllEnvs())
 
 it.each([
   ["2024-02-30", 10, 0, 0, null],
@@ -45,6 +47,11 @@ describe("which clock report counts", () => {
     expect(freshAge(at(100), 190_000)).toBe(90)
     expect(freshAge(at(100), 191_000)).toBeUndefined()
     expect(freshAge({ ...at(100), time: null }, 100_000)).toBeUndefined()
+  })
+  it("is as old as it says, also where its time names no zone", () => {
+    vi.stubEnv("TZ", "America/Bogota")
+    const anHourOld = { ...at(0), reported_at: "2026-06-01T08:00:00" }
+    expect(freshAge(anHourOld, Date.UTC(2026, 5, 1, 9))).toBeUndefined()
   })
 })
 
