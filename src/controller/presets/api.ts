@@ -1,4 +1,4 @@
-import { commandIdsOf, type SetpointPatch } from "@/controller/setpoint"
+import { commandIdsOf } from "@/controller/setpoint"
 import { devicePath, deviceReads } from "@/core/deviceApi"
 import { client, pathSegment } from "@/core/http"
 import { toPresetsReply } from "./model/presetsReply"
@@ -28,7 +28,7 @@ export const deletePreset = (deviceId: string, presetId: string) =>
 export async function applyPreset(
   deviceId: string,
   presetId: string,
-  expected: SetpointPatch,
+  expected: object,
 ): Promise<string[]> {
   const { data } = await client.post(path(deviceId, presetId, "apply"), {
     expected_payload: expected,

@@ -1,11 +1,10 @@
 import { z } from "zod"
 
-const settings = z.record(z.string(), z.union([z.number(), z.boolean(), z.string()]))
-
 const controllerPreset = z.object({
   id: z.string(),
   name: z.string(),
-  payload: settings.optional().catch(undefined),
+  /** As the service sent it, unset settings too: it wants the very same back to apply it. */
+  payload: z.record(z.string(), z.unknown()).optional().catch(undefined),
   is_active: z.boolean().catch(false),
   is_default: z.boolean().catch(false),
   /** Stored settings that the service will not apply. */
