@@ -30,9 +30,9 @@ function LabeledSelectField(props: LabeledSelectFieldProps) {
         onChange={(event) => onChange(event.target.value)}
         className="mt-1.5 h-11 w-full rounded-md border border-input bg-card px-3 text-base disabled:opacity-60"
       >
-        {value === undefined && (
-          <option value="" disabled>
-            —
+        {!options.some((option) => option.value === value) && (
+          <option value={value ?? ""} disabled>
+            {value === undefined ? "—" : t(exitProfileMeta(value).label)}
           </option>
         )}
         {options.map((option) => (
