@@ -166,6 +166,22 @@ describe("the push subscription", () => {
     await vi.waitFor(() => expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(2))
   })
 
+  it("is made up for as soon as the network is back", async () => {
+    const { answerRequests, fakeToken } = await import("@/core/http/testing")
+    let status = 0
+    const sent = answerRequests(() => ({ status, data: {} }))
+    const { useAuthStore } = await import("@/core/session")
+    const { installPushForUser } = await import("@/core/phone")
+    useAuthStore.getState().setAuth(ana, fakeToken("ana"), "refresh")
+    installPushForUser()
+    await vi.waitFor(() => expect(sent).toHaveLength(1))
+    await new Promise((resolve) => setTimeout(resolve, 20))
+
+    status = 200
+    window.dispatchEvent(new Event("online"))
+    await vi.waitFor(() => expect(sent).toHaveLength(2))
+  })
+
   it("isn't made without permission", async () => {
     phone.plugins.FirebaseMessaging!.requestPermissions = () => ({ receive: "denied" })
     const { registerPush } = await import("@/core/phone")

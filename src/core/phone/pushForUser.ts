@@ -15,7 +15,7 @@ export function installPushForUser(): () => void {
     if (!next) isForeign = true
     if (isForeign) await forgetPushToken()
     isForeign = false
-    if (next) await registerPush()
+    if (next && (await registerPush()) === "offline") hasFailed = true
   }
   function settleInTurn(): void {
     const next = owner ?? null
