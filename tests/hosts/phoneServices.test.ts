@@ -188,4 +188,24 @@ describe("the push subscription", () => {
     expect(await registerPush()).toBe("permission-denied")
     expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(0)
   })
+
+  it("is made when the grower comes back from allowing it in the phone's settings", async () => {
+    const messaging = phone.plugins.FirebaseMessaging!
+    let receive = "denied"
+    messaging.requestPermissions = messaging.checkPermissions = () => ({ receive })
+    const { answerRequests, fakeToken } = await import("@/core/http/testing")
+    const sent = answerRequests(() => ({ data: {} }))
+    const { useAuthStore } = await import("@/core/session")
+    const { installPushForUser } = await import("@/core/phone")
+    useAuthStore.getState().setAuth(ana, fakeToken("ana"), "refresh")
+    installPushForUser()
+    await vi.waitFor(() =>
+      expect(phone.callsOf("FirebaseMessaging", "requestPermissions")).toHaveLength(1),
+    )
+    await new Promise((resolve) => setTimeout(resolve, 20))
+
+    receive = "granted"
+    phone.emit("App", "resume", {})
+    await vi.waitFor(() => expect(sent).toHaveLength(1))
+  })
 })

@@ -1,7 +1,8 @@
 import { logger } from "@/core/log"
+import { onPhoneResume } from "@/core/platform"
 import { createQueue } from "@/core/queue"
 import { addSignOutStep, ownerKeyOfUser, useAuthStore } from "@/core/session"
-import { forgetPushToken, registerPush, unregisterPush } from "./pushSubscription"
+import { forgetPushToken, isPushAllowed, registerPush, unregisterPush } from "./pushSubscription"
 
 /** Keeps the phone's pushes subscribed for whoever is signed in, and for nobody else. */
 export function installPushForUser(): () => void {
@@ -9,13 +10,16 @@ export function installPushForUser(): () => void {
   /** The service may still send a former user's pushes to this phone's token. */
   let isForeign = false
   let hasFailed = false
+  let isRefused = false
   const inTurn = createQueue()
 
   async function settle(next: string | null): Promise<void> {
     if (!next) isForeign = true
     if (isForeign) await forgetPushToken()
     isForeign = false
-    if (next && (await registerPush()) === "offline") hasFailed = true
+    const registration = next ? await registerPush() : "idle"
+    if (registration === "offline") hasFailed = true
+    isRefused = registration === "permission-denied"
   }
   function settleInTurn(): void {
     const next = owner ?? null
@@ -35,15 +39,21 @@ export function installPushForUser(): () => void {
   function tryAgain(): void {
     if (hasFailed) settleInTurn()
   }
+  /** Whoever refused when first asked may have allowed it since, in the phone's settings. */
+  async function followPermission(): Promise<void> {
+    if (isRefused && (await isPushAllowed())) settleInTurn()
+  }
 
   const unsubscribe = useAuthStore.subscribe(follow)
   window.addEventListener("online", tryAgain)
+  const stopResume = onPhoneResume(() => void followPermission().catch(() => undefined))
   // The service accepts the removal only with the token that the sign-out revokes.
   const removeStep = addSignOutStep({ beforeSignOut: unregisterPush, afterFailure: settleInTurn })
   follow()
   return () => {
     unsubscribe()
     window.removeEventListener("online", tryAgain)
+    stopResume()
     removeStep()
   }
 }

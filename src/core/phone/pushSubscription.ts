@@ -32,6 +32,11 @@ export async function registerPush(): Promise<PushRegistration> {
   }
 }
 
+export async function isPushAllowed(): Promise<boolean> {
+  const { FirebaseMessaging } = await loadMessaging()
+  return (await FirebaseMessaging.checkPermissions()).receive === "granted"
+}
+
 export async function unregisterPush(): Promise<void> {
   if (getPlatformKind() !== "native" || !lastToken) return
   const token = lastToken
