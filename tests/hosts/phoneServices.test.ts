@@ -88,6 +88,18 @@ describe("a push", () => {
     expect(await shown()).toMatchObject({ notifications: [notification] })
   })
 
+  it("has its channels named in the language that the user's preferences bring later", async () => {
+    await start(null)
+    const { i18n } = await import("@/i18n")
+    await i18n.changeLanguage("es")
+    const newest = () => phone.callsOf("LocalNotifications", "createChannel").slice(-3)
+    await vi.waitFor(() =>
+      expect(newest()).toMatchObject(
+        ["Notificaciones", "Alertas", "Críticas"].map((name) => ({ name })),
+      ),
+    )
+  })
+
   it("shows the newest unread message, outside the ids of reminders", async () => {
     const message = { event_type: "alarm", body: "Tent 1", created_at: "2026-01-01T00:00:00Z" }
     const navigate = await start([

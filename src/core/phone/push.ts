@@ -11,15 +11,9 @@ export async function initPush(navigate: (path: string) => void): Promise<void> 
     import("@capacitor/local-notifications"),
     import("@capacitor-firebase/messaging"),
   ])
-  for (const { id, nameKey, importance, vibration, visibility } of PUSH_CHANNELS) {
-    await LocalNotifications.createChannel({
-      id,
-      name: i18n.t(nameKey),
-      importance,
-      vibration,
-      visibility,
-    }).catch((error) => logger.warn("[push] no se pudo crear el canal", id, error))
-  }
+  // Whoever is signed in reads English until the preferences are there.
+  i18n.on("languageChanged", () => void createChannels())
+  await createChannels()
   await FirebaseMessaging.addListener("tokenReceived", ({ token }) => {
     subscribeToken(token).catch(() => undefined)
   })
@@ -32,6 +26,20 @@ export async function initPush(navigate: (path: string) => void): Promise<void> 
   await LocalNotifications.addListener("localNotificationActionPerformed", () => {
     navigate("/notifications")
   })
+}
+
+/** For a channel that exists, this only changes its name. */
+async function createChannels(): Promise<void> {
+  const { LocalNotifications } = await import("@capacitor/local-notifications")
+  for (const { id, nameKey, importance, vibration, visibility } of PUSH_CHANNELS) {
+    await LocalNotifications.createChannel({
+      id,
+      name: i18n.t(nameKey),
+      importance,
+      vibration,
+      visibility,
+    }).catch((error) => logger.warn("[push] no se pudo crear el canal", id, error))
+  }
 }
 
 /** An alarm that says less is better than one that comes a minute later. */
