@@ -25,8 +25,19 @@ function send(path: string, { timeoutMs, signal, ...request }: DeviceRequest): P
   return fetch(`${DEVICE_AP_BASE_URL}${path}`, {
     mode: "cors",
     ...request,
-    signal: signal ? AbortSignal.any([signal, limit]) : limit,
+    signal: signal ? whicheverFirst(signal, limit) : limit,
   })
+}
+
+/** `AbortSignal.any` is too new: on a phone whose web view isn't updated, every call would fail. */
+function whicheverFirst(...signals: AbortSignal[]): AbortSignal {
+  const ending = new AbortController()
+  for (const signal of signals) {
+    const end = () => ending.abort(signal.reason)
+    if (signal.aborted) end()
+    signal.addEventListener("abort", end, { signal: ending.signal })
+  }
+  return ending.signal
 }
 
 /** The controller has answered, and won't. */
