@@ -21,3 +21,9 @@ it("keeps items in their own columns and counts the lanes for all", () => {
   expect(lanes.get("a")).toEqual({ laneIndex: 5, totalLanes: 6 })
   expect(lanes.get("c")).toEqual({ laneIndex: 0, totalLanes: 6 })
 })
+
+it("shows what begins at the same time in the same column side by side", () => {
+  const [a, b, c] = [item("a", 9, 30, 0), item("b", 9, 30, 0), item("c", 9, 30, 1)]
+  expect(lanesOf(a, b, c, item("d", 10, 30, 0))).toEqual({ a: 0, b: 2, c: 1, d: 0 })
+  expect(lanesOf(c, b, a)).toEqual({ a: 0, b: 2, c: 1 })
+})
