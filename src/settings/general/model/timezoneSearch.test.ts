@@ -16,7 +16,9 @@ it.each([
   expect(searchTimezones(query)).toEqual([zone])
 })
 
-it("finds nothing for blanks", () => expect(searchTimezones("  ")).toEqual([]))
+it.each(["  ", "constructor"])("finds nothing for '%s'", (query) => {
+  expect(searchTimezones(query)).toEqual([])
+})
 
 it("suggests the user's own zone first and once", () => {
   const suggested = suggestedTimezones("Asia/Tokyo")

@@ -53,7 +53,7 @@ function timezoneSearchText(zone: string): string {
 }
 
 export function searchTimezones(query: string): string[] {
-  const wanted = timezoneSearchText(query.trim())
+  const wanted = fold(query.trim())
   if (!wanted) return []
   return TIMEZONE_NAMES.filter((zone) => timezoneSearchText(zone).includes(wanted))
 }
