@@ -40,3 +40,20 @@ it("loads by itself once the network is back", async () => {
   window.dispatchEvent(new Event("online"))
   await screen.findByText("Here")
 })
+
+it("loads the app anew where the browser no longer asks for a file that is there again", async () => {
+  const reload = vi.spyOn(window.location, "reload").mockImplementation(() => {})
+  const file = "http://localhost/assets/part.js"
+  const Shown = lazyPart(() =>
+    Promise.reject(new TypeError(`error loading dynamically imported module: ${file}`)),
+  )
+  render(<Shown />)
+  await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
+  await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
+  expect(reload).not.toHaveBeenCalled()
+  vi.stubGlobal("fetch", async () =>
+    Response.json(null, { headers: { "content-type": "text/javascript" } }),
+  )
+  await userEvent.click(await screen.findByRole("button", { name: "Try again" }))
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled())
+})

@@ -38,6 +38,7 @@ export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
   { Waiting = PartWaiting, Failed = PartFailed }: LazyPartOptions<Props> = {},
 ): ComponentType<Props> {
+  let failure: unknown
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each part, at load.
   function FailedLoad(props: Props) {
     const { request, press, askAgain } = use(Retry)
@@ -45,7 +46,11 @@ export function lazyPart<Props extends object>(
       window.addEventListener("online", askAgain)
       return () => window.removeEventListener("online", askAgain)
     }, [askAgain])
-    return useNewerApp(request) ? <Waiting {...props} /> : <Failed {...props} onRetry={press} />
+    return useNewerApp(request, failure) ? (
+      <Waiting {...props} />
+    ) : (
+      <Failed {...props} onRetry={press} />
+    )
   }
   // React keeps what a load gave for good, a failure too: trying again takes a fresh one.
   const attempt = (): ComponentType<Props> =>
@@ -54,6 +59,7 @@ export function lazyPart<Props extends object>(
         return { default: await load() }
       } catch (error) {
         logger.warn("[lazy] a part of the app didn't load", error)
+        failure = error
         latest = attempt()
         return { default: FailedLoad }
       }

@@ -10,16 +10,17 @@ export interface PartRequest {
 }
 
 /**
- * For a file that didn't arrive. After a press it looks whether the server has another version of
- * the app by now, which lacks the old one's files, and loads that. True meanwhile.
+ * For a file that didn't arrive. After a press it looks whether only loading the app anew can help:
+ * the server has another version by now, which lacks the old one's files, or the browser doesn't ask
+ * for the file any more. Then it does that. True meanwhile.
  */
-export function useNewerApp(request: PartRequest): boolean {
+export function useNewerApp(request: PartRequest, failure?: unknown): boolean {
   const [answered, setAnswered] = useState<PartRequest | null>(null)
   useEffect(() => {
     if (!request.isPressed) return
     let isShown = true
-    isAppReplaced().then(async (isReplaced) => {
-      if (isReplaced && isShown) {
+    Promise.all([isAppReplaced(), isThereAgain(failure)]).then(async (reasons) => {
+      if (reasons.includes(true) && isShown) {
         window.location.reload()
         // Whoever has something unsaved may choose to stay.
         await new Promise((resolve) => setTimeout(resolve, LEAVES_WITHIN_MS))
@@ -29,7 +30,7 @@ export function useNewerApp(request: PartRequest): boolean {
     return () => {
       isShown = false
     }
-  }, [request])
+  }, [request, failure])
   return request.isPressed && answered !== request
 }
 
@@ -41,6 +42,19 @@ async function isAppReplaced(): Promise<boolean> {
     const found = new DOMParser().parseFromString(await answer.text(), "text/html")
     const own = scriptsOf(document)
     return found.title === document.title && scriptsOf(found).some((name) => !own.includes(name))
+  } catch {
+    return false
+  }
+}
+
+/** Firefox keeps a module's failure for as long as the page is open, and names the file in it. */
+async function isThereAgain(failure: unknown): Promise<boolean> {
+  const file = /https?:[^\s,]+/.exec(String(failure))?.[0]
+  if (!file) return false
+  try {
+    const answer = await fetch(file, { signal: AbortSignal.timeout(LONGEST_WAIT_MS) })
+    // In place of a missing file, a server may send the app's own page.
+    return answer.ok && /javascript/.test(answer.headers.get("content-type") ?? "")
   } catch {
     return false
   }

@@ -62,12 +62,17 @@ export function LanguageRow() {
 
 function TextsNotLoaded({ language }: { language: string }) {
   const { t, i18n } = useTranslation()
-  const [request, setRequest] = useState({ isPressed: false })
-  const isLooking = useNewerApp(request)
+  const [request, setRequest] = useState<{ isPressed: boolean; failure?: unknown }>({
+    isPressed: false,
+  })
+  const isLooking = useNewerApp(request, request.failure)
 
   async function retry() {
-    await i18n.changeLanguage(language)
-    if (!hasTexts(language)) setRequest({ isPressed: true })
+    let failure: unknown
+    await i18n.changeLanguage(language, (error) => {
+      failure = error
+    })
+    if (!hasTexts(language)) setRequest({ isPressed: true, failure })
   }
 
   return (
