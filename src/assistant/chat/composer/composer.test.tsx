@@ -27,6 +27,7 @@ function microphone() {
   vi.stubGlobal(
     "MediaRecorder",
     class {
+      static isTypeSupported = () => true
       state = "inactive"
       ondataavailable?: (event: { data: Blob }) => void
       onstop?: () => void

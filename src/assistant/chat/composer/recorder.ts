@@ -1,3 +1,5 @@
+import { createRecorder } from "@/assistant/service/speech"
+
 export interface Recording {
   /** Ends it and gives what was said; empty without any sound data. */
   finish(): Promise<Blob>
@@ -12,7 +14,7 @@ export async function startRecording(): Promise<Recording> {
     for (const track of stream.getTracks()) track.stop()
   }
   try {
-    const recorder = new MediaRecorder(stream)
+    const recorder = createRecorder(stream)
     const chunks: Blob[] = []
     recorder.ondataavailable = ({ data }) => {
       if (data.size > 0) chunks.push(data)

@@ -1,4 +1,5 @@
 export { spokenText } from "./model/spokenText"
 export { isSpuriousTranscript } from "./model/transcript"
+export { createRecorder } from "./recorder"
 export { postSpeechToText, postTextToSpeech } from "./speechCalls"
 export { TTS_VOICES, useVoiceSettingsStore } from "./voiceSettings"

@@ -57,6 +57,7 @@ export function fakeAudio() {
   }
 
   class FakeRecorder {
+    static isTypeSupported = () => true
     state = "inactive"
     ondataavailable?: (event: { data: Blob }) => void
     onstop?: () => void

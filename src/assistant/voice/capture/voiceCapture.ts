@@ -1,3 +1,4 @@
+import { createRecorder } from "@/assistant/service/speech"
 import { createLevelMeter, createVisualAnalyser, type LevelMeter } from "./levelMeter"
 import { createPeakHoldFollower } from "./model/level"
 import {
@@ -73,7 +74,7 @@ export function createVoiceCapture(
 
   function beginRecording() {
     if (!microphone || stopped || isRunning(recording)) return
-    const recorder = new MediaRecorder(microphone.stream)
+    const recorder = createRecorder(microphone.stream)
     const own: Recording = { recorder, startedAt: performance.now(), discarded: false }
     const chunks: Blob[] = []
     recorder.ondataavailable = ({ data }) => {
