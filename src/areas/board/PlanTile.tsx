@@ -26,12 +26,16 @@ export function PlanTile({ room, devices, views, onEditPlan }: PlanTileProps) {
   return (
     <section data-testid="area-board-plan" className="overflow-hidden rounded-2xl border bg-card">
       <PlanViewsContext value={viewsByUuid}>
-        <div style={{ aspectRatio: width / height }} className="max-h-80 w-full md:max-h-[26rem]">
+        <div
+          style={{ aspectRatio: width / height }}
+          className="relative max-h-80 w-full md:max-h-[26rem]"
+        >
           <RoomPlanPreview
             layout={room.layout}
             backgroundImage={room.background_image}
             devices={own}
-            className="size-full"
+            // Safari takes a height of 100 % from before the limit, and it covers the button below.
+            className="absolute inset-0"
           />
         </div>
       </PlanViewsContext>
