@@ -48,7 +48,7 @@ export function SheetContent({
           <div
             ref={keyboardScroll}
             className={cn(
-              "isolate flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain bg-inherit p-sheet",
+              "isolate flex min-h-0 flex-1 flex-col gap-4 overflow-x-hidden overflow-y-auto overscroll-contain bg-inherit p-sheet",
               closeButton && STICKY_HEADING,
             )}
           >
