@@ -22,6 +22,12 @@ export {
   updateProfile,
 } from "firebase/auth"
 
+// Safari keeps a page that was left, with what it had begun in IndexedDB: every later page waits for
+// that, and "Sign in" does nothing.
+const persistence = navigator.vendor.startsWith("Apple")
+  ? browserLocalPersistence
+  : [indexedDBLocalPersistence, browserLocalPersistence]
+
 function createAuth() {
   const app = initializeApp({
     apiKey: BUILD_CONFIG.FIREBASE_API_KEY,
@@ -32,9 +38,7 @@ function createAuth() {
     projectId: BUILD_CONFIG.FIREBASE_PROJECT_ID,
     storageBucket: BUILD_CONFIG.FIREBASE_STORAGE_BUCKET,
   })
-  const instance = initializeAuth(app, {
-    persistence: [indexedDBLocalPersistence, browserLocalPersistence],
-  })
+  const instance = initializeAuth(app, { persistence })
   if (import.meta.env.MODE !== "production" && import.meta.env.VITE_FIREBASE_EMULATOR) {
     connectAuthEmulator(instance, window.location.origin, { disableWarnings: true })
   }
