@@ -24,3 +24,11 @@ it.each([
   })
   expect(label.replace(",", "")).toBe(expected)
 })
+
+it("keeps the day apart from a month that is written as a number", () => {
+  const [time, now] = [new Date(2026, 11, 11), new Date(2026, 11, 27)].map(Number) as [
+    number,
+    number,
+  ]
+  expect(formatMomentLabel((key) => key, { time, now, locale: "bg" })).toContain("11.12 ")
+})

@@ -4,7 +4,7 @@ import { pointAtTime, runsIn } from "./model/points"
 import { computeFamilyScales, niceTicks, scalesForView } from "./model/scales"
 import { assignSeriesStyles } from "./model/seriesStyles"
 import { spreadTagPositions } from "./model/tagPositions"
-import { buildTimeTicks, formatTimeTick } from "./model/timeTicks"
+import { buildTimeTicks, formatCursorTime, formatTimeTick } from "./model/timeTicks"
 
 const zone = process.env.TZ
 beforeAll(() => {
@@ -55,6 +55,12 @@ it("keeps ticks of several days on their days while the window moves", () => {
   const next = daysFrom(day(2))
   expect(first.length).toBeGreaterThan(5)
   expect(next.slice(0, 5)).toEqual(first.filter((t) => t >= day(2)).slice(0, 5))
+})
+
+it("keeps the day apart from a month that is written as a number", () => {
+  const t = new Date(2026, 11, 27).getTime()
+  expect(formatTimeTick({ t, step: 7 * 86_400_000 }, "bg")).toBe("27.12")
+  expect(formatCursorTime(t, { start: 0, end: t }, "bg")).toContain("27.12")
 })
 
 it("reads a value where the line has one, and as near as a finger hits", () => {

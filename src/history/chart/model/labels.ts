@@ -15,7 +15,8 @@ export function formatMomentLabel(t: Translate, { time, now, locale }: Moment): 
   if (days === 0) return t("history.v2.today_at", "Hoy {{time}}", { time: clock })
   if (days === 1) return t("history.v2.yesterday_at", "Ayer {{time}}", { time: clock })
   const date = writtenDate(time, { weekday: "short", day: "numeric", month: "short" }, locale)
-  return `${date.replaceAll(".", "")} ${clock}`
+  // The one in "27.12", as Bulgarian has it, parts the day from its month.
+  return `${date.replace(/\.(?!\d)/g, "")} ${clock}`
 }
 
 export const formatAxisValue =

@@ -51,6 +51,9 @@ function daysIn(start: number, end: number, step: number): number[] {
     .map(Number)
 }
 
+/** That of a shortened word: in "27.12", as Bulgarian has it, a full stop parts the day from its month. */
+const FULL_STOP = /\.(?!\d)/
+
 export const CLOCK = { hour: "2-digit", minute: "2-digit" } as const
 
 export function formatTimeTick({ t, step }: TimeTick, locale: string): string {
@@ -59,12 +62,12 @@ export function formatTimeTick({ t, step }: TimeTick, locale: string): string {
     const weekday = writtenDate(t, { weekday: "short" }, locale).replace(".", "")
     return `${weekday} ${new Date(t).getDate()}`
   }
-  return writtenDate(t, { day: "numeric", month: "short" }, locale).replace(".", "")
+  return writtenDate(t, { day: "numeric", month: "short" }, locale).replace(FULL_STOP, "")
 }
 
 export const showsOnlyTime = ({ start, end }: TimeWindow) => end - start <= 36 * HOUR
 
 export function formatCursorTime(time: number, window: TimeWindow, locale: string): string {
   const date = showsOnlyTime(window) ? {} : ({ day: "numeric", month: "short" } as const)
-  return writtenDate(time, { ...date, ...CLOCK }, locale).replace(".", "")
+  return writtenDate(time, { ...date, ...CLOCK }, locale).replace(FULL_STOP, "")
 }
