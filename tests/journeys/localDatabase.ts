@@ -1,8 +1,9 @@
 import assert from "node:assert/strict"
 import type { Browser, BrowserContext, Page } from "playwright-core"
+import { PATIENCE_MS } from "../browser"
 import { servePage } from "../bundlePage"
 
-/** Two tabs share one local database; one is killed in the middle of a transaction. */
+/** Two tabs share one local database; one is hidden, and one killed in the middle of a transaction. */
 export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const context = await browser.newContext()
   const address = `${baseUrl}/two-tabs/`
@@ -11,6 +12,7 @@ export async function run(browser: Browser, baseUrl: string): Promise<void> {
   const [first, second] = await Promise.all([openTab(context, address), openTab(context, address)])
   await Promise.all([writeNotes(first, "first", 8), writeNotes(second, "second", 8)])
   assert.deepEqual(await countNotes(second), { first: 8, second: 8 })
+  await letsGoWhileHidden(second, first)
 
   await leaveTransactionOpen(first)
   await first.goto("chrome://crash").catch(() => undefined)
@@ -28,6 +30,20 @@ async function openTab(context: BrowserContext, address: string): Promise<Page> 
   await page.goto(address)
   await page.waitForFunction(() => "openTestStore" in window)
   return page
+}
+
+/** A browser may stop a hidden tab, which then hears nobody ask for the database. */
+async function letsGoWhileHidden(tab: Page, other: Page): Promise<void> {
+  await tab.evaluate(() => {
+    Object.defineProperty(document, "hidden", { value: true })
+    document.dispatchEvent(new Event("visibilitychange"))
+  })
+  await countNotes(tab)
+  await other.evaluate(
+    (limit) =>
+      navigator.locks.request("caldrimo-sqlite", { signal: AbortSignal.timeout(limit) }, () => {}),
+    PATIENCE_MS,
+  )
 }
 
 function writeNotes(page: Page, tab: string, count: number): Promise<void> {

@@ -8,6 +8,11 @@ export interface WebSqlRequest {
   values?: SqlValue[]
 }
 
+/** Told whenever the page appears or disappears; there is no answer. */
+export interface WebSqlPresence {
+  isSeen: boolean
+}
+
 export type WebSqlAnswer =
   | { id: number; ok: true; rows?: SqlRow[]; exists?: boolean }
   | { id: number; ok: false; message: string }

@@ -4,7 +4,7 @@ import sqlite3InitModule, {
   type Sqlite3Static,
 } from "@sqlite.org/sqlite-wasm"
 import { createQueue } from "@/core/queue"
-import type { WebSqlAnswer, WebSqlRequest } from "./protocol"
+import type { WebSqlAnswer, WebSqlPresence, WebSqlRequest } from "./protocol"
 import { createTurns } from "./turns"
 
 const OPEN_TRIES = 30
@@ -124,7 +124,8 @@ async function answer({ id, db, kind, sql = "", values }: WebSqlRequest): Promis
 
 const inTurn = createQueue()
 
-addEventListener("message", ({ data }: MessageEvent<WebSqlRequest>) => {
+addEventListener("message", ({ data }: MessageEvent<WebSqlRequest | WebSqlPresence>) => {
+  if ("isSeen" in data) return turns.keepTurn(data.isSeen)
   void inTurn(async () => {
     busy = true
     try {

@@ -1,4 +1,5 @@
 const ASK_AGAIN_MS = 200
+const IDLE_MS = 1000
 
 export interface TurnHolder {
   name: string
@@ -13,13 +14,28 @@ export function createTurns({ name, enter, leave, canLeave }: TurnHolder) {
   const asking = new BroadcastChannel(name)
   let release: (() => void) | null = null
   let wanted = false
+  let keeps = true
+  let idle: ReturnType<typeof setTimeout> | undefined
 
-  function offer(): void {
-    if (!release || !wanted || !canLeave()) return
+  function letGo(): void {
+    if (!release || !canLeave()) return
     leave()
     release()
     release = null
     wanted = false
+  }
+
+  function offer(): void {
+    clearTimeout(idle)
+    if (wanted) letGo()
+    else if (!keeps) idle = setTimeout(letGo, IDLE_MS)
+  }
+
+  /** Unless it keeps its turn, it lets go unasked: somebody who may be stopped hears nobody ask. */
+  function keepTurn(value: boolean): void {
+    clearTimeout(idle)
+    keeps = value
+    if (!keeps) letGo()
   }
 
   asking.onmessage = () => {
@@ -50,5 +66,5 @@ export function createTurns({ name, enter, leave, canLeave }: TurnHolder) {
     }
   }
 
-  return { take, offer }
+  return { take, offer, keepTurn }
 }

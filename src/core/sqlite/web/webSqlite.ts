@@ -1,6 +1,6 @@
 import { rememberConnections } from "../rememberConnections"
 import type { SqlConnection, SqlConnectionManager } from "../types"
-import type { WebSqlAnswer, WebSqlRequest } from "./protocol"
+import type { WebSqlAnswer, WebSqlPresence, WebSqlRequest } from "./protocol"
 
 type Call = Omit<WebSqlRequest, "id">
 type Answer = Extract<WebSqlAnswer, { ok: true }>
@@ -33,10 +33,27 @@ function callWorker(): (call: Call) => Promise<Answer> {
     return started
   }
 
+  function tellPresence(): void {
+    worker?.postMessage({ isSeen: !document.hidden } satisfies WebSqlPresence)
+  }
+
+  // Safari puts hidden tabs and pages that were left to sleep, with the databases in their hands:
+  // every later page would wait for them for ever. One that comes back has to begin anew.
+  document.addEventListener("visibilitychange", tellPresence)
+  window.addEventListener("pagehide", ({ persisted }) => {
+    if (!persisted || !worker) return
+    worker.terminate()
+    broken = new Error("The page was left")
+    window.addEventListener("pageshow", () => window.location.reload(), { once: true })
+  })
+
   return (call) =>
     new Promise((done, fail) => {
       if (broken) return fail(broken)
-      worker ??= start()
+      if (!worker) {
+        worker = start()
+        tellPresence()
+      }
       lastId += 1
       waiting.set(lastId, { done, fail })
       worker.postMessage({ ...call, id: lastId })
