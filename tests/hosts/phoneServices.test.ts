@@ -178,7 +178,10 @@ describe("the push subscription", () => {
     await vi.waitFor(() => expect(phone.callsOf("FirebaseMessaging", "getToken")).toHaveLength(2))
   })
 
-  it("is made up for as soon as the network is back", async () => {
+  it.each([
+    ["the network is back", () => window.dispatchEvent(new Event("online"))],
+    ["the grower comes back to the app", () => phone.emit("App", "resume", {})],
+  ])("is made up for as soon as %s", async (_, comeBack) => {
     const { answerRequests, fakeToken } = await import("@/core/http/testing")
     let status = 0
     const sent = answerRequests(() => ({ status, data: {} }))
@@ -190,7 +193,7 @@ describe("the push subscription", () => {
     await new Promise((resolve) => setTimeout(resolve, 20))
 
     status = 200
-    window.dispatchEvent(new Event("online"))
+    comeBack()
     await vi.waitFor(() => expect(sent).toHaveLength(2))
   })
 

@@ -36,23 +36,22 @@ export function installPushForUser(): () => void {
     owner = now
     settleInTurn()
   }
-  function tryAgain(): void {
-    if (hasFailed) settleInTurn()
-  }
   /** Whoever refused when first asked may have allowed it since, in the phone's settings. */
-  async function followPermission(): Promise<void> {
-    if (isRefused && (await isPushAllowed())) settleInTurn()
+  async function tryAgain(): Promise<void> {
+    if (hasFailed || (isRefused && (await isPushAllowed()))) settleInTurn()
   }
+  const makeUp = () => void tryAgain().catch(() => undefined)
 
   const unsubscribe = useAuthStore.subscribe(follow)
-  window.addEventListener("online", tryAgain)
-  const stopResume = onPhoneResume(() => void followPermission().catch(() => undefined))
+  window.addEventListener("online", makeUp)
+  // Behind a weak signal, or a service that is away, the phone never counts as offline.
+  const stopResume = onPhoneResume(makeUp)
   // The service accepts the removal only with the token that the sign-out revokes.
   const removeStep = addSignOutStep({ beforeSignOut: unregisterPush, afterFailure: settleInTurn })
   follow()
   return () => {
     unsubscribe()
-    window.removeEventListener("online", tryAgain)
+    window.removeEventListener("online", makeUp)
     stopResume()
     removeStep()
   }
