@@ -13,8 +13,6 @@ import { textsReady, useTranslation } from "@/i18n"
 import { AppRoot } from "@/shell"
 import "@/core/ui/theme.css"
 
-await Promise.all([textsReady, restoreLostSession()])
-
 // The local databases and the phone's services load beside the first screen, not before it.
 const Services = lazyPart(
   async () => {
@@ -49,20 +47,23 @@ function ServicesFailed({ onRetry }: { onRetry: () => void }) {
 // Built with relative addresses, the app lies in a host's folder, where no path but its own exists.
 const routerMode = BUILD_CONFIG.BASE_URL === "./" ? "hash" : "browser"
 
-createRoot(document.getElementById("root")!).render(
-  <StrictMode>
-    <PersistedReadsProvider>
-      <ThemeApplier />
-      <MotionAttribute />
-      <LanguageSync />
-      <OperatorConfigLoader />
-      <ReconnectRefetch>
-        <AppRoot routerMode={routerMode} />
-      </ReconnectRefetch>
-      <OverlayBoundary>
-        <ServicesInUse />
-      </OverlayBoundary>
-      <Toaster />
-    </PersistedReadsProvider>
-  </StrictMode>,
+// Not awaited by the module itself: Safari hangs for good when a page is left or reloaded meanwhile.
+Promise.all([textsReady, restoreLostSession()]).then(() =>
+  createRoot(document.getElementById("root")!).render(
+    <StrictMode>
+      <PersistedReadsProvider>
+        <ThemeApplier />
+        <MotionAttribute />
+        <LanguageSync />
+        <OperatorConfigLoader />
+        <ReconnectRefetch>
+          <AppRoot routerMode={routerMode} />
+        </ReconnectRefetch>
+        <OverlayBoundary>
+          <ServicesInUse />
+        </OverlayBoundary>
+        <Toaster />
+      </PersistedReadsProvider>
+    </StrictMode>,
+  ),
 )
