@@ -153,7 +153,8 @@ export function createDeviceLoop({ getRepos, fetchRemote, readStored }: LocalDev
     const earlier = running
     void run(own)
     void earlier?.then(() => run(own))
-    timer = setInterval(() => run(own), SYNC_EVERY_MS)
+    // Unseen pages would only keep the database from the one in use.
+    timer = setInterval(() => document.hidden || run(own), SYNC_EVERY_MS)
   }
 
   function leave(): void {
@@ -186,10 +187,13 @@ export function createDeviceLoop({ getRepos, fetchRemote, readStored }: LocalDev
         isForeground = now
         startAfresh()
       })
+      const readWhenSeen = () => void (document.hidden || run(cycle))
+      document.addEventListener("visibilitychange", readWhenSeen)
       // Another status means another database.
       const stopStatus = useAreasStatusStore.subscribe(startAfresh)
       stopFollowing = () => {
         stopForeground()
+        document.removeEventListener("visibilitychange", readWhenSeen)
         stopStatus()
       }
       startAfresh()

@@ -181,3 +181,19 @@ it("reads for the next screen though the last one was left in the background", a
   renderHook(() => useLocalDevices(loop))
   await waitFor(() => expect(fetchRemote).toHaveBeenCalledTimes(2))
 })
+
+it("leaves the database to others while nobody sees the page, and reads once it is seen", async () => {
+  const { repos } = await openAreas()
+  const fetchRemote = vi.fn(async () => listOf(device))
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const { result } = read({ getRepos: async () => repos, fetchRemote, readStored })
+  await waitFor(() => expect(result.current.isLoaded).toBe(true))
+
+  const hidden = vi.spyOn(document, "hidden", "get").mockReturnValue(true)
+  await act(() => vi.advanceTimersByTimeAsync(60_000))
+  expect(fetchRemote).toHaveBeenCalledOnce()
+
+  hidden.mockReturnValue(false)
+  document.dispatchEvent(new Event("visibilitychange"))
+  await waitFor(() => expect(fetchRemote).toHaveBeenCalledTimes(2))
+})
