@@ -65,7 +65,7 @@ it("shows a saved change although the list can't be read again", async () => {
   await act(() =>
     result.current.update.mutateAsync({ tagId: DEVICE, payload: { display_name: "New" } }),
   )
-  expect(result.current.tags.data?.[0]?.display_name).toBe("New")
+  await waitFor(() => expect(result.current.tags.data?.[0]?.display_name).toBe("New"))
 })
 
 it("fills missing settings and refuses impossible ones", () => {

@@ -48,14 +48,15 @@ it.each([
 it("reads a page of changes, and of conflicts, past entries that nobody can read", () => {
   const item = { item_id: "i", kind: "note", owner_user_id: "u", revision: 1, seq: 4 }
   const living = { ...item, deleted: false, payload: { title: null, content: "Mites" } }
-  const deepest = JSON.parse(`{"a":${"[".repeat(50_000)}${"]".repeat(50_000)}}`)
+  // Nor can older browsers write what is nested too deeply.
+  const unwritable = { title: null, content: 1n }
   const odd = [
     null,
     { ...living, payload: null },
     { ...living, seq: 0 },
     { ...living, item_id: "" },
   ]
-  const items = [...odd, { ...living, payload: deepest }, { ...item, deleted: true }, living]
+  const items = [...odd, { ...living, payload: unwritable }, { ...item, deleted: true }, living]
   const page = readChangesPage({ items, next_cursor: 4, has_more: false })
   expect(page).toMatchObject({ cursor: 4, entries: [{ deleted: true }, { deleted: false }] })
   expect(readChangesPage({ items: null, next_cursor: 4 })).toBeNull()
