@@ -37,8 +37,11 @@ it("loads by itself once the network is back", async () => {
   render(<Shown />)
   await screen.findByRole("button", { name: "Try again" })
   isOnline = true
-  window.dispatchEvent(new Event("online"))
-  await screen.findByText("Here")
+  // It may be shown an instant before it listens.
+  await vi.waitFor(() => {
+    window.dispatchEvent(new Event("online"))
+    expect(screen.queryByText("Here")).not.toBeNull()
+  })
 })
 
 it("loads the app anew where the browser no longer asks for a file that is there again", async () => {
