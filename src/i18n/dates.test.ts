@@ -21,6 +21,11 @@ it.each([
   expect(writtenDate(new Date(2026, 11, 27, 0, 5), moment, language)).toBe(text)
 })
 
+it("writes dates where the host names no real language", () => {
+  vi.spyOn(navigator, "languages", "get").mockReturnValue(["en-US@posix"])
+  expect(writtenDate(new Date(2026, 11, 27), { dateStyle: "medium" }, "en")).toBe("Dec 27, 2026")
+})
+
 it("writes nothing for what isn't a date", () => {
   expect(writtenDate("soon", { dateStyle: "medium" }, "en")).toBe("")
 })

@@ -1,3 +1,4 @@
+import { isLocale } from "./isLocale"
 import { i18n } from "./translate"
 
 const formats = new Map<string, Intl.DateTimeFormat>()
@@ -5,7 +6,7 @@ const formats = new Map<string, Intl.DateTimeFormat>()
 /** Somebody who reads English in Britain writes "27 Dec": the app only knows the language. */
 function regionalLocale(language: string): string {
   const isOfLanguage = (name: string) => name === language || name.startsWith(`${language}-`)
-  return navigator.languages.find(isOfLanguage) ?? language
+  return navigator.languages.find((name) => isOfLanguage(name) && isLocale(name)) ?? language
 }
 
 /** A day or an hour as a reader of the language writes it; nothing for what isn't a date. */

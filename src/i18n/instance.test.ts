@@ -46,3 +46,13 @@ it("starts in the host's language, with English until its texts are there", asyn
   expect([fresh.language, fresh.t("settings.title")]).toEqual(["es-AR", "Ajustes"])
   vi.unstubAllGlobals()
 })
+
+it("starts in English where the host names no real language", async () => {
+  vi.resetModules()
+  vi.stubGlobal("navigator", { language: "C" })
+  const { i18n: fresh, textsReady } = await import("./index")
+
+  await textsReady
+  expect(fresh.language).toBe("en")
+  vi.unstubAllGlobals()
+})

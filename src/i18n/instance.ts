@@ -5,6 +5,7 @@ import {
   type LanguageDetectorModule,
 } from "i18next"
 import { initReactI18next } from "react-i18next"
+import { isLocale } from "./isLocale"
 import en from "./locales/en"
 
 type Table = Record<string, unknown>
@@ -30,7 +31,7 @@ const languageChunks: BackendModule = {
 
 const hostLanguage: LanguageDetectorModule = {
   type: "languageDetector",
-  detect: () => navigator.language,
+  detect: () => (isLocale(navigator.language) ? navigator.language : "en"),
 }
 
 export const instance: I18next = createInstance()
