@@ -50,7 +50,11 @@ export default defineConfig({
     sourcemap: false,
     // The default lies in a dot folder, which Android's packaging leaves out.
     license: { fileName: "licences/packages.md" },
+    // The start and the library of the 3D rooms are over the usual 500, and as small as they get.
+    chunkSizeWarningLimit: 700,
     rolldownOptions: {
+      // A directive that a dependency ships, and a saving that would load nothing less here.
+      checks: { moduleLevelDirective: false, ineffectiveChunkOptimization: false },
       output: {
         codeSplitting: {
           // The first screen waits for two files instead of forty.
