@@ -1,5 +1,5 @@
 import { createBrowserRouter, createHashRouter, Navigate, type RouteObject } from "react-router"
-import { type FeatureFlags, features } from "@/core/config"
+import { BUILD_CONFIG, type FeatureFlags, features } from "@/core/config"
 import { lazyScreen } from "@/core/lazy"
 import { defaultTabRoute } from "@/core/navigation"
 import { getPlatformKind } from "@/core/platform"
@@ -55,14 +55,15 @@ export function buildRoutes(flags: FeatureFlags = features): RouteObject[] {
   ]
 }
 
-export function createAppRouter(mode: RouterMode) {
+export function createAppRouter(mode: RouterMode, base: string = BUILD_CONFIG.BASE_URL) {
+  const basename = base.replace(/\/$/, "")
   const routes = [...previewRoutes(), ...buildRoutes()]
   // The desktop has restarted to take a phone's areas, and its user waits to hear how that went.
   if (getPlatformKind() === "desktop" && isNoticeWaiting()) {
     const result = "/settings?section=lan-receive"
-    window.history.replaceState(null, "", mode === "hash" ? `#${result}` : result)
+    window.history.replaceState(null, "", mode === "hash" ? `#${result}` : basename + result)
   }
-  return mode === "hash" ? createHashRouter(routes) : createBrowserRouter(routes)
+  return mode === "hash" ? createHashRouter(routes) : createBrowserRouter(routes, { basename })
 }
 
 const goTo = (path: string) => <Navigate to={path} replace />

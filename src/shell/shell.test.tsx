@@ -85,6 +85,15 @@ it.each(["browser", "hash"] as const)(
   },
 )
 
+it("keeps to its folder of the host", async () => {
+  window.history.replaceState(null, "", "/app/organizer")
+  const router = createAppRouter("browser", "/app/")
+  expect(router.state.matches.at(-1)?.route.path).toBe("organizer")
+  await router.navigate("/rooms")
+  expect(window.location.pathname).toBe("/app/rooms")
+  window.history.replaceState(null, "", "/")
+})
+
 it("shows unfinished screens outside production", async () => {
   expect(addressOf(open("/logic?id=3", "development"))).toBe("/logic?id=3")
   await screen.findByText("LogicEnginePage")
