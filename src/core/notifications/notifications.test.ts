@@ -102,6 +102,7 @@ it("closes for good when the user signs out or the bell goes", () => {
 
 it.each([
   ["https://host/api/v1", false, "wss://host/api/v1/notifications/ws"],
+  ["https://host/api/v1/", false, "wss://host/api/v1/notifications/ws"],
   ["http://host/", false, "ws://host/api/v1/notifications/ws"],
   ["http://127.0.0.1:4010/api/v1", true, "ws://page:5173/api/v1/notifications/ws"],
 ])("finds the socket beside %s", (apiUrl, isLocal, expected) => {

@@ -140,6 +140,7 @@ it("opens nothing while it is switched off", () => {
 
 it.each([
   ["https://api.example/api/v1", false, "wss://api.example/api/v1/realtime"],
+  ["https://api.example/api/v1/", false, "wss://api.example/api/v1/realtime"],
   ["http://api.example/", false, "ws://api.example/api/v1/realtime"],
   ["http://127.0.0.1:4010/api/v1", true, "wss://page.example/api/v1/realtime"],
 ])("finds the channel of %s", (apiUrl, throughPage, expected) => {

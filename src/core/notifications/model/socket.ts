@@ -9,8 +9,8 @@ export function socketUrl(
   if (isLocal) {
     return `${page.protocol === "https:" ? "wss" : "ws"}://${page.host}/api/v1${PATH}`
   }
-  const url = apiUrl.replace(/^http/, "ws")
-  return url.endsWith("/api/v1") ? `${url}${PATH}` : `${url.replace(/\/$/, "")}/api/v1${PATH}`
+  const url = apiUrl.replace(/^http/, "ws").replace(/\/$/, "")
+  return url.endsWith("/api/v1") ? `${url}${PATH}` : `${url}/api/v1${PATH}`
 }
 
 export const MAX_RECONNECTS = 10

@@ -7,8 +7,8 @@ export function realtimeUrl(apiUrl: string, throughPage: boolean, page: PageAddr
   if (throughPage) {
     return `${page.protocol === "https:" ? "wss" : "ws"}://${page.host}/api/v1/realtime`
   }
-  const base = apiUrl.replace(/^http/, "ws")
-  const versioned = base.endsWith("/api/v1") ? base : `${base.replace(/\/$/, "")}/api/v1`
+  const base = apiUrl.replace(/^http/, "ws").replace(/\/$/, "")
+  const versioned = base.endsWith("/api/v1") ? base : `${base}/api/v1`
   return `${versioned}/realtime`
 }
 
