@@ -131,6 +131,7 @@ async function seeItAtHome(page: Page, baseUrl: string) {
   await page.goto(`${baseUrl}/overview`)
   await page.getByRole("tab", { name: "Organizer" }).tap()
   await clipOf(page, "Prune the mothers").tap()
+  await turnWhileTyping(page)
   await page.getByTestId("action-toggle-done").tap()
   await page.getByTestId("action-toggle-done").getByText("Mark pending").waitFor()
   await page.getByTestId("cloud-ai-share").tap()
@@ -138,4 +139,16 @@ async function seeItAtHome(page: Page, baseUrl: string) {
   await page.locator("[data-testid=ai-chat-drawer]:focus").waitFor()
   // The keyboard doesn't reach what the assistant covers.
   await page.locator("[inert] main").waitFor({ state: "attached" })
+}
+
+/** As on a tablet, of which each side gets a layout of its own. */
+async function turnWhileTyping(page: Page) {
+  await page.getByTestId("action-edit").tap()
+  const description = page.getByTestId("edit-description-input")
+  await description.fill("Only the lowest branches")
+  await page.setViewportSize({ width: 1180, height: 820 })
+  await page.locator("[data-viewport=desktop]").waitFor()
+  assert.equal(await description.inputValue(), "Only the lowest branches")
+  await page.setViewportSize(PHONE)
+  await page.getByTestId("edit-cancel-btn").tap()
 }

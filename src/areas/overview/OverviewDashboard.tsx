@@ -1,8 +1,7 @@
 import { Cpu } from "lucide-react"
 import { type ReactNode, useCallback, useDeferredValue, useRef, useState } from "react"
 import { Link } from "react-router"
-import { routeForTab } from "@/core/navigation"
-import { useLayoutMode } from "@/core/platform"
+import { routeForTab, useScreenLayout } from "@/core/navigation"
 import { Button, Card, EmptyState, ErrorState, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { useMotionAllowed, useOverviewDevices } from "@/live/views"
@@ -25,7 +24,7 @@ interface LayoutProps {
 
 export function OverviewDashboard() {
   const { t } = useTranslation()
-  const Layout = useLayoutMode() === "desktop" ? DesktopOverview : MobileOverview
+  const Layout = useScreenLayout() === "desktop" ? DesktopOverview : MobileOverview
   const { rooms, isLoading, isFailed, unreadableCount, retry } = useLocalRooms()
   const overview = useOverviewDevices()
   const [chosen, setChosen] = useState(0)

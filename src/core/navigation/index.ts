@@ -18,5 +18,11 @@ export {
   type TabId,
 } from "./tabs"
 export { UnsavedQuestion } from "./UnsavedQuestion"
-export { askUnsaved, type LeaveGuard, useLeaveGuard, useUnsaved } from "./unsaved"
+export {
+  askUnsaved,
+  type LeaveGuard,
+  useLeaveGuard,
+  useScreenLayout,
+  useUnsaved,
+} from "./unsaved"
 export { askToLeave, useGuardedRouter } from "./useGuardedRouter"

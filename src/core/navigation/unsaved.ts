@@ -1,5 +1,6 @@
-import { useEffect, useLayoutEffect, useRef } from "react"
+import { useEffect, useLayoutEffect, useRef, useState } from "react"
 import { create } from "zustand"
+import { useLayoutMode } from "@/core/platform"
 
 interface Unsaved {
   /** How many forms hold something that isn't saved. */
@@ -29,6 +30,15 @@ export function useUnsaved(isUnsaved: boolean): (close: () => void) => void {
 export function askUnsaved(goOn: () => void): void {
   if (useUnsavedStore.getState().forms === 0) goOn()
   else useUnsavedStore.setState({ goOn })
+}
+
+/** For a screen that begins anew in its other layout: turned while something is typed, it waits. */
+export function useScreenLayout(): ReturnType<typeof useLayoutMode> {
+  const wanted = useLayoutMode()
+  const isUnsaved = useUnsavedStore(({ forms }) => forms > 0)
+  const [layout, setLayout] = useState(wanted)
+  if (layout !== wanted && !isUnsaved) setLayout(wanted)
+  return layout
 }
 
 export interface LeaveGuard {

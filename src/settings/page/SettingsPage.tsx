@@ -1,8 +1,8 @@
 import { ArrowLeft } from "lucide-react"
 import { type ReactNode, useState } from "react"
 import { useSearchParams } from "react-router"
-import { askUnsaved } from "@/core/navigation"
-import { getPlatformKind, useBackButton, useLayoutMode } from "@/core/platform"
+import { askUnsaved, useScreenLayout } from "@/core/navigation"
+import { getPlatformKind, useBackButton } from "@/core/platform"
 import { Button, keyboardScroll, PageHeader, useHeadingFocus } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { SettingsDesktopLayout } from "./SettingsDesktopLayout"
@@ -18,7 +18,7 @@ export function SettingsPage() {
     () => sections.find(({ id }) => id === query.get("section"))?.id,
   )
   const [leftFrom, setLeftFrom] = useState<typeof selected>()
-  const isWide = useLayoutMode() === "desktop"
+  const isWide = useScreenLayout() === "desktop"
   const title = t("settings.title", "Settings")
   const subtitle = t("settings.subtitle", "Manage your account and preferences")
 
