@@ -32,7 +32,7 @@ export function ConversationItem(props: ConversationItemProps) {
         onClick={() => onSelect(id)}
         className="w-full px-3 py-2.5 text-left text-sm"
       >
-        <span className="block truncate pr-20 font-medium @3xl:pr-0 @3xl:group-focus-within:pr-20 @3xl:group-hover:pr-20">
+        <span className="block truncate pr-20 font-medium @3xl:pr-0 @3xl:group-focus-within:pr-20 @3xl:group-hover:pr-20 @3xl:any-pointer-coarse:pr-20">
           {title || t("ai_chat.untitled")}
         </span>
         <span className="mt-1 flex items-center gap-2 text-xs text-muted-foreground">
@@ -47,7 +47,8 @@ export function ConversationItem(props: ConversationItemProps) {
           {formatConversationTime(updated_at, serviceNow())}
         </span>
       </button>
-      <div className="absolute top-0.5 right-0.5 flex @3xl:opacity-0 @3xl:group-focus-within:opacity-100 @3xl:group-hover:opacity-100">
+      {/* Never unseen where a finger may tap: it would delete what it meant to open. */}
+      <div className="absolute top-0.5 right-0.5 flex @3xl:opacity-0 @3xl:group-focus-within:opacity-100 @3xl:group-hover:opacity-100 @3xl:any-pointer-coarse:opacity-100">
         <Button
           variant="ghost"
           size="icon"
