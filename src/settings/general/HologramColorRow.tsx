@@ -45,7 +45,7 @@ export function HologramColorRow() {
               title={name}
               style={{ background: `linear-gradient(135deg, ${rgbCss(glow)}, ${rgbCss(main)})` }}
               className={cn(
-                "touch-target size-8 rounded-full",
+                "touch-target size-8 rounded-full forced-color-adjust-none",
                 id === shown && "scale-110 ring-2 ring-ring ring-offset-2 ring-offset-card",
               )}
             >

@@ -80,7 +80,7 @@ const Dot = memo(function Dot(props: DotProps) {
     >
       <span
         className={cn(
-          "h-1.5 rounded-full",
+          "h-1.5 rounded-full forced-colors:border",
           isCurrent ? "w-6 overflow-hidden bg-foreground/30" : "w-1.5 bg-foreground/40",
         )}
       >

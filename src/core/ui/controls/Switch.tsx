@@ -25,7 +25,7 @@ export function Switch({ checked, onCheckedChange, className, ...rest }: SwitchP
       <span
         aria-hidden="true"
         className={cn(
-          "pointer-events-none block size-5 rounded-full bg-white shadow-md",
+          "pointer-events-none block size-5 rounded-full bg-white shadow-md forced-colors:border",
           "transition-transform duration-200 ease-calm",
           checked ? "translate-x-5" : "translate-x-0",
         )}

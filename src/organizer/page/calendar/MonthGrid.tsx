@@ -61,7 +61,7 @@ export function MonthGrid(props: MonthGridProps) {
                 <span
                   key={state}
                   data-testid={`${testIdPrefix}-dot-${state}`}
-                  className="size-1 rounded-full sm:size-1.5"
+                  className="size-1 rounded-full forced-color-adjust-none sm:size-1.5"
                   style={{ background: STATE_DOTS[state] }}
                 />
               ))}
