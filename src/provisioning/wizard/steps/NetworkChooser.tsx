@@ -1,5 +1,6 @@
 import { Eye, EyeOff, Search, Wifi } from "lucide-react"
 import { type FocusEvent, useState } from "react"
+import { getPlatformKind } from "@/core/platform"
 import { Button, cn, Input, Label, Spinner } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { signalStrengthClass } from "../model/signalStrength"
@@ -91,15 +92,18 @@ export function NetworkCredentials({ form }: { form: NetworkForm }) {
         <div className="relative">
           <Input
             id="provisioning-password"
-            type={showPassword ? "text" : "password"}
+            // A browser would fill in the account's password, and offer to keep this one in its place.
+            // Elsewhere it stays one: a screen reader would say aloud what a text field hides.
+            type={showPassword || getPlatformKind() === "web" ? "text" : "password"}
             value={form.password}
             onChange={(event) => form.setPassword(event.target.value)}
             onFocus={scrollToMiddle}
             placeholder="••••••••"
             autoComplete="off"
+            autoCorrect="off"
             autoCapitalize="none"
             spellCheck={false}
-            className="pr-[44px]"
+            className={cn("pr-[44px]", !showPassword && "[-webkit-text-security:disc]")}
           />
           <button
             type="button"
