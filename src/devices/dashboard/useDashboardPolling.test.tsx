@@ -83,6 +83,19 @@ it("drops a late answer of the device that was open before", async () => {
   expect(useDashboardTelemetryStore.getState().telemetry.out_1_state).toBe(false)
 })
 
+it("asks no more over a slow connection until it has its answers", async () => {
+  const asked = vi.fn()
+  answer = async (path) => {
+    asked(path)
+    await new Promise((resolve) => setTimeout(resolve, 14_000))
+  }
+  renderHook(() => useDashboardPolling("first"))
+  await pass(13_000)
+  expect(asked).toHaveBeenCalledTimes(3)
+  await pass(3000)
+  expect(asked).toHaveBeenCalledTimes(6)
+})
+
 it("doesn't take sensors for silent where this device's clock is ahead", async () => {
   const AHEAD = 10 * 60_000
   const sensorsAt = () => useDashboardTelemetryStore.getState().telemetry.sensors_reported_at

@@ -9,12 +9,13 @@ import {
 import { asFields, type PollAnswers, pollReportTime, readPollAnswers } from "./model/poll"
 
 const POLL_MS = 5000
+const LONGEST_WAIT_MS = 30_000
 /** A device that has said nothing for this long isn't there. */
 const SILENT_MS = 20_000
 
 async function readBody(path: string): Promise<unknown> {
   try {
-    return (await client.get<unknown>(path)).data
+    return (await client.get<unknown>(path, { timeout: LONGEST_WAIT_MS })).data
   } catch {
     return undefined
   }
@@ -51,17 +52,22 @@ export function useDashboardPolling(deviceId: string): void {
   useEffect(() => {
     if (!deviceId) return
     let left = false
+    let isAsking = false
     const showsPresence = createReportWatch()
     // By which this device's clock differs from that of the reports.
     let aheadMs = 0
     const base = `/devices/${pathSegment(deviceId)}`
 
     async function poll(): Promise<void> {
+      // Over a slow connection, ever more questions would hold back those of the settings.
+      if (isAsking) return
+      isAsking = true
       const [latest, output, setpoint] = await Promise.all([
         readBody(`${base}/telemetry/latest`),
         readBody(`${base}/output`),
         readBody(`${base}/setpoint`),
       ])
+      isAsking = false
       // The store serves one device at a time: a late answer would show this one's relays there.
       if (left) return
       const answers = { ...withoutOvertaken({ latest, output }), setpoint }
