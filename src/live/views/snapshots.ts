@@ -16,7 +16,8 @@ export const snapshotQuery = (viewKeys: readonly string[]) =>
     queryFn: fetchSnapshots,
     enabled: viewKeys.length > 0,
     staleTime: 30_000,
-    refetchInterval: 60_000,
+    // Where the network lets no live connection through, a device must not look gone between two.
+    refetchInterval: 30_000,
   })
 
 /** Checks them too: those kept since the last start may be damaged. */
