@@ -1,8 +1,10 @@
+import { onlineManager } from "@tanstack/react-query"
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from "axios"
 import { toast } from "sonner"
 import { hearAnswerDate } from "@/core/clock"
 import { BUILD_CONFIG, isLocalServiceUrl } from "@/core/config"
 import { logger } from "@/core/log"
+import { hasNetwork, noteNetwork } from "@/core/platform"
 import {
   type BoundIdentity,
   currentBoundIdentity,
@@ -65,7 +67,11 @@ client.interceptors.response.use(
     if (isWebPage(answer)) {
       throw hideRequest(new AxiosError(WEB_PAGE_ANSWERED, AxiosError.ERR_NETWORK, answer.config))
     }
-    hearAnswerDate(answer.headers.date, answer.config.__caldrimoAskedAt ?? 0)
+    const askedAt = answer.config.__caldrimoAskedAt ?? 0
+    hearAnswerDate(answer.headers.date, askedAt)
+    noteNetwork(askedAt)
+    // A read that failed once would wait for the browser's word.
+    if (hasNetwork()) onlineManager.setOnline(true)
     return answer
   },
   (error: unknown) => {

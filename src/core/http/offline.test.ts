@@ -1,6 +1,9 @@
+import { onlineManager } from "@tanstack/react-query"
 import { AxiosError } from "axios"
 import { expect, it, vi } from "vitest"
+import { hasNetwork } from "@/core/platform"
 import { client, failureReason, isOffline } from "."
+import { answerRequests } from "./testing"
 
 it("tells a missing network from a service that doesn't answer, also later", async () => {
   const ask = (onLine: boolean) => {
@@ -13,6 +16,18 @@ it("tells a missing network from a service that doesn't answer, also later", asy
   const offline = await ask(false)
   const unanswered = await ask(true)
   expect([isOffline(offline), isOffline(unanswered)]).toEqual([true, false])
+})
+
+it("believes an answer, not a browser that takes itself for offline", async () => {
+  vi.stubGlobal("navigator", { onLine: false })
+  onlineManager.setOnline(false)
+  expect(hasNetwork()).toBe(false)
+  answerRequests(() => ({}))
+  await client.get("/devices")
+  expect([hasNetwork(), onlineManager.isOnline()]).toEqual([true, true])
+
+  window.dispatchEvent(new Event("offline"))
+  expect(hasNetwork()).toBe(false)
 })
 
 function lostAnswer(config: unknown) {

@@ -11,6 +11,7 @@ export {
   hasNetwork,
   isIos,
   isNativeRuntime,
+  noteNetwork,
   onPhoneResume,
   type PlatformKind,
   useLayoutMode,

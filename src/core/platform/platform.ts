@@ -19,9 +19,22 @@ export function getPlatformKind(): PlatformKind {
   return getDesktopBridge()?.isDesktop === true ? "desktop" : "web"
 }
 
+let lostAt = 0
+let reachedAt = 0
+if (typeof window !== "undefined") {
+  window.addEventListener("offline", () => {
+    lostAt = Date.now()
+  })
+}
+
+/** For each answer from the network: some VPNs make the browser say for good that there is none. */
+export function noteNetwork(askedAt: number): void {
+  if (!navigator.onLine) reachedAt = askedAt
+}
+
 /** False only when it is certain that there is no network. */
 export function hasNetwork(): boolean {
-  return typeof navigator === "undefined" || navigator.onLine !== false
+  return typeof navigator === "undefined" || navigator.onLine !== false || reachedAt > lostAt
 }
 
 /** Calls whenever the phone's app comes back to the front; gives what ends it. */
