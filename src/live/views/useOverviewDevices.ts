@@ -11,7 +11,8 @@ import { useLiveTelemetry } from "./useLiveTelemetry"
 import { useRoomsByDevice } from "./useRoomsByDevice"
 
 export function useOverviewDevices() {
-  const list = useQuery({ ...deviceListQuery, staleTime: 30_000 })
+  // A screen may stay open for days: neither a failure nor a list changed elsewhere may last as long.
+  const list = useQuery({ ...deviceListQuery, staleTime: 30_000, refetchInterval: 60_000 })
   const read = readOf(list)
   const devices = list.data
   const viewKeys = useMemo(() => (devices ?? []).map(deviceKey), [devices])
