@@ -271,3 +271,16 @@ it("shows the other tasks beside one whose time can't be", async () => {
   show()
   expect((await screen.findByTestId("task-card")).textContent).toContain("Water")
 })
+
+it("turns the calendar's page with the month", async () => {
+  vi.useFakeTimers({ toFake: ["Date", "setInterval"], now: new Date(2026, 11, 31, 23) })
+  try {
+    show("calendar")
+    await screen.findByTestId("organizer-calendar-view")
+    vi.setSystemTime(new Date(2027, 0, 20))
+    act(() => void vi.advanceTimersByTime(30_000))
+    expect(screen.getByTestId("cal-day-2027-01-20").dataset.today).toBe("true")
+  } finally {
+    vi.useRealTimers()
+  }
+})

@@ -25,13 +25,17 @@ import { usePickedDay } from "./usePickedDay"
 /** Everything that the tabs share: what is loaded, and the forms that write to it. */
 export function useOrganizerPageState(tab: OrganizerTab) {
   const { t } = useTranslation()
-  const [currentDate, setCurrentDate] = useState(() => new Date())
+  const now = useDayFixedNow()
+  const [chosenDate, setCurrentDate] = useState<Date | null>(null)
+  // Until somebody turns the page, the calendar does so itself with each new month.
+  const currentDate = chosenDate ?? now
   const pickedDay = usePickedDay()
   const arc = useArcDays()
   const forms = useOrganizerForms(tab)
   const mutations = useOrganizerMutations()
   const lists = useOrganizerLists({
     tab,
+    now,
     arcDays: arc.arcDays,
     currentDate: pickedDay ?? currentDate,
   })
@@ -111,13 +115,13 @@ function useListActions(forms: OrganizerForms, mutations: OrganizerMutations) {
 
 interface ListsInput {
   tab: OrganizerTab
+  now: Date
   arcDays: number
   currentDate: Date
 }
 
 /** What the timeline and the calendar show, and everything that is still to be done. */
-function useOrganizerLists({ tab, arcDays, currentDate }: ListsInput) {
-  const now = useDayFixedNow()
+function useOrganizerLists({ tab, now, arcDays, currentDate }: ListsInput) {
   const range = computeFetchRange({ now, arcDays, currentDate, viewMode: "month" })
   const params = { ...range, all_pending: true }
   const { tasksRead, eventsRead, notesRead, tasks, events } = useOrganizerQueries({
