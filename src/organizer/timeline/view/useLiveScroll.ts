@@ -16,7 +16,10 @@ export function useLiveScroll(
     const timer = setInterval(() => {
       const px = Math.floor((Date.now() - shownAt) / msPerPx)
       shownAt += px * msPerPx
-      if (px > 0) scroller.current?.scrollBy(0, px)
+      if (px <= 0) return
+      scroller.current?.scrollBy(0, px)
+      // An unseen page hears of no scrolling, and at midnight would return to the hours it last knew.
+      scroller.current?.dispatchEvent(new Event("scroll"))
     }, msPerPx)
     return () => clearInterval(timer)
   }, [scroller, pxPerMin, enabled])
