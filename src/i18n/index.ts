@@ -1,4 +1,5 @@
 export { writtenDate } from "./dates"
 export { withDecimals } from "./decimals"
+export { plainNumber } from "./digits"
 export { hasTexts, textsReady } from "./instance"
 export { i18n, type TextKey, type Translate, tKey, useTranslation } from "./translate"

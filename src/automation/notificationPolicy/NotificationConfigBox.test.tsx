@@ -31,6 +31,7 @@ it("keeps every number within its limits, minutes and seconds as one", async () 
 
   expect(await enter("notif-delay-input", "650")).toBe("600")
   expect(await enter("notif-delay-input", "12.5")).toBe("13")
+  expect(await enter("notif-delay-input", "٤٥")).toBe("45")
   expect(await enter("notif-delay-input", " ")).toBe("0")
   expect(await enter("notif-repeat-max", " ")).toBe("1")
 

@@ -1,12 +1,12 @@
 import { X } from "lucide-react"
 import { useState } from "react"
 import type { ExitTimer } from "@/controller/fields"
-import { LabeledInput, ToggleField } from "@/controller/panel"
+import { ToggleField } from "@/controller/panel"
 import { Button, cn } from "@/core/ui"
 import { useTranslation } from "@/i18n"
+import { CountField } from "./CountField"
 import {
   rangeText,
-  readCount,
   readTime,
   spanOf,
   startOf,
@@ -143,25 +143,21 @@ function TimerTimes({ timerNum, timer, disabled, change }: TimerTimesProps) {
         ) : (
           <fieldset className="flex min-w-40 flex-1 gap-2">
             <legend className="sr-only">{t("velkor_fan.exits.timer_duration", "Duration")}</legend>
-            <LabeledInput
-              className="min-w-16 flex-1"
+            <CountField
               id={`${id}-minutes`}
               label={t("velkor_fan.exits.timer_min", "min")}
-              inputMode="numeric"
-              placeholder="0"
-              value={minutes || ""}
+              value={minutes}
+              max={1439}
               disabled={disabled}
-              onChange={(text) => changeSpan(readCount(text, 1439), seconds)}
+              onChange={(next) => changeSpan(next, seconds)}
             />
-            <LabeledInput
-              className="min-w-16 flex-1"
+            <CountField
               id={`${id}-seconds`}
               label={t("velkor_fan.exits.timer_sec", "sec")}
-              inputMode="numeric"
-              placeholder="0"
-              value={seconds || ""}
+              value={seconds}
+              max={59}
               disabled={disabled}
-              onChange={(text) => changeSpan(minutes, readCount(text, 59))}
+              onChange={(next) => changeSpan(minutes, next)}
             />
           </fieldset>
         )}

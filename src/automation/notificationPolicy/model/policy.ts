@@ -1,4 +1,5 @@
 import type { TagNotifConfig } from "@/core/tags"
+import { plainNumber } from "@/i18n"
 
 export const TAG_NOTIF_LEVELS = ["info", "warning", "critical"] as const
 export type TagNotifLevel = (typeof TAG_NOTIF_LEVELS)[number]
@@ -34,6 +35,6 @@ export const repeatInterval = (minutes: number, seconds: number) =>
   clamp(minutes * 60 + seconds, 1, 86_400)
 
 export function integerWithin(text: string, min: number, max: number): number {
-  const value = text.trim() === "" ? Number.NaN : Number(text)
+  const value = text.trim() === "" ? Number.NaN : Number(plainNumber(text))
   return Number.isFinite(value) ? clamp(Math.round(value), min, max) : min
 }

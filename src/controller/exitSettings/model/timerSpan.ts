@@ -1,4 +1,5 @@
 import type { ExitTimer } from "@/controller/fields"
+import { plainNumber } from "@/i18n"
 
 const DAY = 86_400
 const twoDigits = (value: number | undefined) => String(value ?? 0).padStart(2, "0")
@@ -35,6 +36,6 @@ export const rangeText = (timer: ExitTimer | undefined) =>
   timer ? `${startText(timer)} → ${stopText(timer)}` : "—"
 
 export function readCount(text: string, max: number): number {
-  const value = Number.parseInt(text, 10)
+  const value = Number.parseInt(plainNumber(text), 10)
   return Number.isNaN(value) ? 0 : Math.min(max, Math.max(0, value))
 }

@@ -24,6 +24,8 @@ it.each<[string, NumericBounds, number | undefined]>([
   ["99", { min: 0, max: 20, step: 1, ...rounding }, 20],
   ["14.3", { min: 10, max: 40, step: 0.1 }, 14.3],
   ["14,3", { min: 10, max: 40, step: 0.1 }, 14.3],
+  ["١٤٫٣", { min: 10, max: 40, step: 0.1 }, 14.3],
+  ["９００", target, 900],
   ["0.255", { min: -0.5, max: 0.5, step: 0.01 }, undefined],
   ["-0.25", { min: -0.5, max: 0.5, step: 0.01 }, -0.25],
 ])("%s within %o is %s", (text, bounds, expected) => {

@@ -1,3 +1,5 @@
+import { plainNumber } from "@/i18n"
+
 export interface NumericBounds {
   min?: number
   max?: number
@@ -33,7 +35,7 @@ const GRID_TOLERANCE = 1e-7
 
 /** The number that the text stands for, or nothing when the field can't take it. */
 export function readEntry(text: string, bounds: NumericBounds): number | undefined {
-  const typed = Number(text.trim().replace(",", "."))
+  const typed = Number(plainNumber(text))
   const negative = isNegativeOnly(bounds)
   if (!Number.isFinite(typed) || (negative && typed < 0)) return undefined
   const signed = (value: number) => (negative && value !== 0 ? -value : value)
