@@ -2,7 +2,7 @@ import { useRef, useState } from "react"
 import { exitNameKey, updateExitNames } from "@/controller/fields"
 import { useEscapeKey, useWhenGone } from "@/controller/panel"
 import { useSetpointMutation } from "@/controller/setpoint"
-import { Card, Input } from "@/core/ui"
+import { Card, Input, isEnter } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 
 function useExitNameSave(deviceId: string) {
@@ -75,7 +75,7 @@ export function ExitNameCard({ deviceId, exitNum, name = "", disabled }: ExitNam
         disabled={disabled || isPending}
         value={typed ?? name}
         onChange={(event) => setTyped(event.target.value.replace(/[\p{Cc}\p{Zl}\p{Zp}]/gu, ""))}
-        onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
+        onKeyDown={(event) => isEnter(event) && event.currentTarget.blur()}
         onFocus={() => setEditing(true)}
         onBlur={() => {
           setEditing(false)

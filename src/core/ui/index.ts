@@ -31,6 +31,7 @@ export {
 } from "./fields/fieldSpec"
 export { InfoPopover } from "./fields/InfoPopover"
 export { formatFileSize } from "./formatFileSize"
+export { isEnter } from "./isEnter"
 export { pageAt } from "./pageAt"
 export { Badge } from "./surfaces/Badge"
 export { BrandIcon, BrandLogo } from "./surfaces/Brand"

@@ -1,7 +1,7 @@
 import { Phone, SendHorizontal, Square } from "lucide-react"
 import { type FormEvent, type KeyboardEvent, useLayoutEffect, useRef } from "react"
 import type { VoiceAccess } from "@/assistant/conversation/turn"
-import { Button, Textarea } from "@/core/ui"
+import { Button, isEnter, Textarea } from "@/core/ui"
 import { useTranslation } from "@/i18n"
 import { VoiceMessageButton } from "./VoiceMessageButton"
 
@@ -46,8 +46,7 @@ export function ChatComposer(props: ChatComposerProps) {
     if (canSubmit) onSubmit()
   }
   function onKeyDown(event: KeyboardEvent) {
-    // While a word is being composed, Enter chooses it.
-    if (event.key === "Enter" && !event.shiftKey && !event.nativeEvent.isComposing) submit(event)
+    if (isEnter(event) && !event.shiftKey) submit(event)
   }
 
   return (

@@ -62,6 +62,8 @@ it("sends with Enter, but no blanks and no line break", async () => {
   fireEvent.keyDown(field, { key: "Enter" })
   rerender(composer({ value: "Hi", onSubmit }))
   fireEvent.keyDown(field, { key: "Enter", shiftKey: true })
+  // Ends a Japanese word in Safari.
+  fireEvent.keyDown(field, { key: "Enter", keyCode: 229 })
   expect(onSubmit).not.toHaveBeenCalled()
   fireEvent.keyDown(field, { key: "Enter" })
   expect(onSubmit).toHaveBeenCalledOnce()

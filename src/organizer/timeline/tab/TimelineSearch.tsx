@@ -1,7 +1,7 @@
 import { format } from "date-fns"
 import { Search } from "lucide-react"
 import { type KeyboardEvent, useId, useMemo, useState } from "react"
-import { cn, Input } from "@/core/ui"
+import { cn, Input, isEnter } from "@/core/ui"
 import { useTranslation, writtenDate } from "@/i18n"
 import type { TimelineItem, TimelineKind } from "@/organizer/items/schedule"
 import { searchTimelineItems } from "./model/order"
@@ -32,7 +32,7 @@ export function TimelineSearch({ items, onSelect }: TimelineSearchProps) {
     const steps = { ArrowDown: 1, ArrowUp: -1 } as Record<string, number>
     const step = steps[event.key]
     if (step && found.length > 0) setFocused((focused + step + found.length) % found.length)
-    else if (event.key === "Enter") choose(found[focused])
+    else if (isEnter(event)) choose(found[focused])
     else if (event.key === "Escape" && query) search("")
     else return
     event.preventDefault()
