@@ -7,8 +7,6 @@ import { dataRights } from "./dataRights"
 import { updateControl, updates } from "./updates"
 import { userProfile } from "./userProfile"
 
-const LANGUAGES = ["en", "es", "it", "de", "fr", "nl", "pl", "cs", "hu", "ro", "bg"]
-
 export const settings: Subsystem = {
   api: (world) =>
     new Hono<SessionEnv>()
@@ -18,7 +16,7 @@ export const settings: Subsystem = {
   ai: () =>
     new Hono<SessionEnv>().put("/profile/language", async (c) => {
       const { language } = await c.req.json()
-      if (!LANGUAGES.includes(language)) throw new Refused(422, "Unknown language")
+      if (!/^[a-z]{2}$/.test(language)) throw new Refused(422, "Unknown language")
       return c.json({ language })
     }),
   open: updates,

@@ -6,7 +6,7 @@ afterEach(() => i18n.changeLanguage("en"))
 it.each([
   ["es", "settings.title", undefined, "Ajustes"],
   ["es-AR", "settings.title", undefined, "Ajustes"],
-  ["pt-BR", "settings.title", undefined, "Settings"],
+  ["la-VA", "settings.title", undefined, "Settings"],
   ["en", "rooms.count", { count: 0 }, "No areas yet."],
   ["en", "rooms.count", { count: 1 }, "1 area"],
   ["en", "rooms.count", { count: 2 }, "2 areas"],
