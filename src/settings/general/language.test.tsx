@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from "@testing-library/react"
 import { beforeAll, beforeEach, expect, it } from "vitest"
 import { answerRequests } from "@/core/http/testing"
-import { usePreferencesStore } from "@/core/preferences"
+import { SUPPORTED_LANGUAGES, usePreferencesStore } from "@/core/preferences"
 import { i18n } from "@/i18n"
 import { ROBIN, signInAs } from "../testing"
 import { useLanguageChoice } from "./useLanguageChoice"
@@ -56,4 +56,10 @@ it("leaves everything in the old language until the preference is saved", async 
   const { first, again } = await choose(new Set([SAVE]))
   expect(first.map(({ line }) => line)).not.toContain(ASSISTANT)
   expect(again).toEqual([SAVE, ASSISTANT])
+})
+
+it("offers exactly the languages whose texts it can load", () => {
+  const loaded = Object.keys(import.meta.glob("/src/i18n/locales/*/index.ts"))
+  const offered = SUPPORTED_LANGUAGES.map(({ value }) => `/src/i18n/locales/${value}/index.ts`)
+  expect(offered.sort()).toEqual(loaded.sort())
 })
