@@ -4,10 +4,11 @@ import { isObject, readBooleanField, readFlag, toFiniteNumber } from "./readValu
 export type TelemetrySample = Record<string, unknown>
 
 /*
- * A new kind of sensor needs an entry here and in five other lists, which differ on purpose: what is
+ * A new kind of sensor needs an entry here and in seven other lists, which differ on purpose: what is
  * reported, charted, shown live, drawn on plans and offered to rules isn't the same.
- *   live/stats/model/sensors.ts, live/views/model/liveMetrics.ts,
- *   history/sensors/model/catalogue.ts, areas/plan/model/snapshot.ts, devices/ioCatalog/model/catalog.ts
+ *   live/stats/model/sensors.ts, live/views/model/liveMetrics.ts, live/views/model/timedValues.ts,
+ *   history/sensors/model/catalogue.ts, areas/plan/model/snapshot.ts, devices/ioCatalog/model/catalog.ts,
+ *   devices/dashboard/model/poll.ts
  */
 type NumberKey =
   | "temp_1_c"
