@@ -15,5 +15,5 @@ export {
   isWebPageAnswer,
 } from "./httpError"
 export { beginV3LocalStage, isV3LocalStageActive } from "./localStage"
-export { pathSegment } from "./model/addresses"
+export { channelsUrl, type PageAddress, pathSegment } from "./model/addresses"
 export { failureReason, isOffline, useFailureText } from "./offline"

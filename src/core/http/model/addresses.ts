@@ -13,3 +13,15 @@ export function pathSegment(value: string): string {
   if (value === "." || value === "..") throw new Error("invalid-path-segment")
   return encodeURIComponent(value)
 }
+
+export interface PageAddress {
+  protocol: string
+  host: string
+}
+
+/** Where the service's live channels begin, beside its REST base address. */
+export function channelsUrl(apiUrl: string, throughPage: boolean, page: PageAddress): string {
+  if (throughPage) return `${page.protocol === "https:" ? "wss" : "ws"}://${page.host}/api/v1`
+  const url = apiUrl.replace(/^http/, "ws").replace(/\/$/, "")
+  return url.endsWith("/api/v1") ? url : `${url}/api/v1`
+}

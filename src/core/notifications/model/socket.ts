@@ -1,16 +1,7 @@
-const PATH = "/notifications/ws"
+import { channelsUrl, type PageAddress } from "@/core/http"
 
-/** The address of the notifications socket beside a REST base address. */
-export function socketUrl(
-  apiUrl: string,
-  isLocal: boolean,
-  page: { protocol: string; host: string },
-): string {
-  if (isLocal) {
-    return `${page.protocol === "https:" ? "wss" : "ws"}://${page.host}/api/v1${PATH}`
-  }
-  const url = apiUrl.replace(/^http/, "ws").replace(/\/$/, "")
-  return url.endsWith("/api/v1") ? `${url}${PATH}` : `${url}/api/v1${PATH}`
+export function socketUrl(apiUrl: string, isLocal: boolean, page: PageAddress): string {
+  return `${channelsUrl(apiUrl, isLocal, page)}/notifications/ws`
 }
 
 export const MAX_RECONNECTS = 10

@@ -1,15 +1,7 @@
-export interface PageAddress {
-  protocol: string
-  host: string
-}
+import { channelsUrl, type PageAddress } from "@/core/http"
 
 export function realtimeUrl(apiUrl: string, throughPage: boolean, page: PageAddress): string {
-  if (throughPage) {
-    return `${page.protocol === "https:" ? "wss" : "ws"}://${page.host}/api/v1/realtime`
-  }
-  const base = apiUrl.replace(/^http/, "ws").replace(/\/$/, "")
-  const versioned = base.endsWith("/api/v1") ? base : `${base}/api/v1`
-  return `${versioned}/realtime`
+  return `${channelsUrl(apiUrl, throughPage, page)}/realtime`
 }
 
 export const MAX_RETRIES = 10
